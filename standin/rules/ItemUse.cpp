@@ -54,13 +54,18 @@ std::vector<Reward> drawGifts(Role& role, const ItemRow& bag, int count) {
   return gifts;
 }
 
-void openGiftBag(Role& role, const ItemRow& bag, const CommConsumeData& used) {
-  const int count = static_cast<int>(used.count);
+/// Opens as many as the bag has room for.
+void openGiftBag(Role& role, const ItemRow& bag, CommConsumeData used) {
+  const int wanted = used.count;
+  std::vector<Reward> gifts = drawGifts(role, bag, wanted);
+  while (used.count > 1 && !canTrade(role, {.takeStacks = {used}, .give = toAwards(gifts)}))
+    gifts = drawGifts(role, bag, --used.count);
+  const int count = used.count;
   const bool isVipGift = std::ranges::count(bag.groups, "vipGift") > 0;
   const std::int64_t paid = isVipGift ? std::max(0, count - freeVipGifts(role)) : count;
-  const std::vector<Reward> gifts = drawGifts(role, bag, count);
   tradeAndTell(role, {.take = {ingots(paid * bag.giftCost)}, .takeStacks = {used}, .give = toAwards(gifts)});
   if (isVipGift) vipGiftsOpenedToday(role) += count;
+  if (count < wanted) role.tip("背包只放得下" + std::to_string(count) + "份，其余的还没有打开");
 }
 
 // Using

@@ -319,6 +319,20 @@ TEST_F(PackPlay, AVipGiftTellsItsFreeOpenings) {
   EXPECT_EQ(left, 2);
 }
 
+TEST_F(PackPlay, AsManyGiftsAreOpenedAsTheBagHasRoomFor) {
+  constexpr int CASE = 28182, ROBE = 12101001;  // a case holds a belt and gems
+  raiseToLevel(role(), 10);
+  give(role(), {item(CASE, 5)});
+  give(role(), {item(ROBE, capacityOf(role()) - std::ssize(bagOf(role()).stacks) - 3)});
+  enterGame();
+  proxy().QuickUse(CASE, 5);
+  waitFor("背包只放得下2份，其余的还没有打开");
+  EXPECT_EQ(owned(CASE), 3);
+  proxy().QuickUse(CASE, 3);
+  waitFor("背包已满");
+  EXPECT_EQ(owned(CASE), 3);
+}
+
 TEST_F(PackPlay, DownloadRewardsAreClaimedOnceAndInOrder) {
   enterGame();
   EXPECT_THAT(PackageDownloadUtils::getNextRewardItemList(), testing::Contains(FieldsAre(3, IRON, 3)));
