@@ -29,7 +29,8 @@ struct ActivityScreens : SampleActivities, testing::WithParamInterface<std::stri
 TEST_F(ActivityWindows, AStagedRewardIsPaidOnceAndItsRowFollows) {
   standin::raiseToLevel(role(), 12);
   enterGame();
-  openActivity(LEVEL_GIFTS);
+  tap("btn_pake_activity");
+  tap("festival");
   tap("领取[2]");
   wait();
   const auto claim = server().last<IPlayerProxy::getActiveReward>();
@@ -124,7 +125,7 @@ TEST_F(ActivityWindows, GoFromOneActivityToAnother) {
 TEST_F(ActivityWindows, ShowWhatHasChangedBehindAnotherTab) {
   enterGame(demoRole());
   openActivity(LEVEL_GIFTS);
-  tap("累计消费");
+  tap("变强之路");
   standin::Activity changed = activity(LEVEL_GIFTS);
   const pv::Json tier = pv::Json().set("condt", 33).set("rewards", "3,20049,1");
   changed.showContent.set("viewData", pv::Json().set("data", pv::Json::List{tier}));
@@ -176,7 +177,7 @@ TEST_F(ActivityWindows, EachTypeHasARowInTheTestWindow) {
   ASSERT_NE(row, rows.end());
   row->open();
   wait();
-  EXPECT_TRUE(has("冲级大礼"));
+  EXPECT_TRUE(has("累计消费"));
 }
 
 /// Each sample activity gets a picture without being asked.

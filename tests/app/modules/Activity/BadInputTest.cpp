@@ -120,9 +120,9 @@ TEST_F(BadActivities, AnActivityThatIsTakenAwayWhileItsPageIsOpenSaysSo) {
   gone.showContent = Json();
   standin::pushActivity(role(), gone);
   waitFor("活动已结束");
-  tap("活动预告");
+  tap("变强之路");
   wait();
-  EXPECT_TRUE(has("首领来袭")) << "the others stay";
+  EXPECT_TRUE(has("前往")) << "the others stay";
   tap("冲级大礼");
   EXPECT_TRUE(has("活动已结束"));
 }

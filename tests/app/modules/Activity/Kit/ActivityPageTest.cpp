@@ -43,7 +43,7 @@ TEST_F(ActivityPageTest, IsOnlyCalledWhileItsTabIsSelected) {
   EXPECT_EQ(calls.refreshed, before + 1) << "not for another activity";
   EXPECT_GT(calls.ticks, 0);
 
-  tap("冲级大礼");
+  tap("累计消费");
   const Calls hidden = calls;
   standin::pushProgress(role(), counted);
   wait();
