@@ -29,7 +29,7 @@ struct FaceRow {
   int npcId = 0;  // whose face it is; also the face's id
   std::vector<Cond> conds;
   std::vector<Cost> consumes;
-  int value = 0;
+  int value = 0;  // what putting it on trains
 
   /// The value of the condition of that `ECondType`; 0 without one.
   std::int64_t required(int cond) const;

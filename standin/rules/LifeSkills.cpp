@@ -13,7 +13,7 @@
 namespace standin {
 namespace {
 
-constexpr int EXP_PER_USE = 10;  // a piece taken apart, a face put on, a foe beaten
+constexpr int EXP_PER_USE = 10;  // a piece taken apart, a foe beaten
 constexpr double FACE_SECONDS = 600;
 
 struct LifeSkills {
@@ -107,14 +107,16 @@ void forgetFace(Role& role, const RideBegins&) {
 }
 
 ServerRepChangeFaceReading changeFace(Role& role, const ClientReqChangeFace& ask) {
-  require(hasFace(role, ask.id), "还没有学会这张面孔");
+  const FaceRow* face = changefaceconfig::find(ask.id);
+  require(face && hasFace(role, ask.id), "还没有学会这张面孔");
   require(!isRiding(role), "坐在花车上不能易容");
   stopChangingFace(role);
-  role.session<FaceChange>().start = role.after(changefaceconfig::CHANGE_TIME, [id = ask.id](Role& self) {
-    wearFace(self, id);
-    practiseLifeSkill(self, LifeSkill::CHANGE_FACE, EXP_PER_USE);
-    self.send(ServerRepChangeFace{});
-  });
+  role.session<FaceChange>().start =
+      role.after(changefaceconfig::CHANGE_TIME, [id = ask.id, value = face->value](Role& self) {
+        wearFace(self, id);
+        practiseLifeSkill(self, LifeSkill::CHANGE_FACE, value);
+        self.send(ServerRepChangeFace{});
+      });
   return {};
 }
 

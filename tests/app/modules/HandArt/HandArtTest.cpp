@@ -379,6 +379,15 @@ TEST_F(LifeSkillScreens, AFaceIsLearnedAndPutOn) {
   EXPECT_EQ(Cache::handArtCache().getProgress(LifeSkill::CHANGE_FACE).exp, 10);
 }
 
+TEST_F(LifeSkills, AFaceTrainsAsMuchAsItsTipSays) {
+  constexpr int HEALER = 604;
+  enterGame(demoRole());
+  const int before = Cache::handArtCache().getProgress(LifeSkill::CHANGE_FACE).exp;
+  HandArtController::get().changeFace(HEALER);
+  wait(6);
+  EXPECT_EQ(Cache::handArtCache().getProgress(LifeSkill::CHANGE_FACE).exp, before + 30);
+}
+
 TEST_F(LifeSkills, AnNpcWithoutFacesShowsAnEmptyList) {
   enterGame();
   EventDispatcher::dispatchEvent(EventType::PUBLIC_OPEN_VIEW,
