@@ -98,8 +98,11 @@ struct EstateConfig {
   struct Craft {
     int id = 0;
     std::string craftName, craftDes;
-    double craftAction = 0;  // a share; from 1000 on it has no effect on the success
+    double craftAction = 0;  // what it adds to the chance of success, as a share of what the skills add
     int icon = 0;
+
+    /// Such a craft leaves the chance as it is, and brings home one more of each award.
+    bool bringsMore() const { return craftAction >= 1000; }
   };
 
   std::map<int, Slot> slotsConfig;

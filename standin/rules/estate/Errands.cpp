@@ -75,13 +75,27 @@ bool succeeds(Role& role, const Errand& errand, const Mission& mission) {
   return role.server().dice.percent(static_cast<double>(chance));
 }
 
+std::vector<Cost> awardsOf(Role& role, const Errand& errand, const Mission& mission) {
+  std::vector<Cost> awards = mission.awards;
+  for (const int id : errand.dispatchList) {
+    const auto crafts = knighterrantconfig::find(id)->craftsAt(recruitedKnight(role, id).friendly).strong;
+    const auto more = std::ranges::count_if(crafts, [](int craftId) {
+      const EstateConfig::Craft* craft = villaCraftsReader::getCraftsConfig(craftId);
+      return craft && craft->bringsMore();
+    });
+    for (Cost& award : awards) award.count += more;
+  }
+  return awards;
+}
+
 ServerRepVillaFinishTask finish(Role& role, const ClientReqVillaFinishTask& ask) {
   Errand& errand = findErrand(role, ask.sortId, ask.tid);
   const Mission& mission = *missionsReader::getMissionsConfig(errand.tid);
   require(!errand.dispatchList.empty() && errand.finishTime <= shortTime(), "差事还没有办完");
-  require(canTrade(role, {.give = mission.awards}), "背包已满");
+  const std::vector<Cost> awards = awardsOf(role, errand, mission);
+  require(canTrade(role, {.give = awards}), "背包已满");
   const bool isDone = succeeds(role, errand, mission);
-  if (isDone) tradeAndTell(role, {.give = mission.awards});
+  if (isDone) tradeAndTell(role, {.give = awards});
   for (const int id : errand.dispatchList) addKnightExperience(role, id, mission.awardEXPKnight);
   role.tip(mission.missionName + (isDone ? "：马到成功" : "：无功而返，侠客们长了见识"));
   errand = newErrand(role, mission);

@@ -309,6 +309,23 @@ TEST_F(EstateWindows, WhatIsImpossibleCostsNothing) {
             (std::vector<CommVillaBuildKnightData>{{.id = CEN, .pos = 1}}));
 }
 
+TEST_F(EstateWindows, AWarmHeartedKnightBringsHomeOneMore) {
+  constexpr int QIAO = 1014, NIGHT_WATCH = 4, BADGER_HAIR = 30310001;
+  OtherPlayer& player = join("石头");
+  recruitKnight(player.role(), QIAO);
+  give(player.role(), {boundIngots(5)});
+  server().dice.alwaysLow();
+  player.send(ClientReqVillaTaskInfo{});
+  wait();
+  const auto errands = player.last<ServerRepVillaTaskInfo>().villageTaskList;
+  const auto& errand = *std::ranges::find(errands, unsigned{NIGHT_WATCH}, &CommVillageTaskInfo::tid);
+  player.send(ClientReqVillaDispatchTask{.sid = errand.tid, .sortId = errand.sortId, .dispatchList = {QIAO}});
+  skipTime(3600);
+  player.send(ClientReqVillaFinishTask{.tid = errand.tid, .sortId = errand.sortId});
+  wait();
+  EXPECT_EQ(bagOf(player.role()).count(BADGER_HAIR), 4);
+}
+
 TEST_F(EstateWindows, TheCoinsOnShowFollowWhatIsEarnedMeanwhile) {
   enterAt({ESTATE, 14, 27});
   for (const auto& [window, path] : {std::pair{1, "villa_gold_text"}, {9, "coins"}}) {
