@@ -163,7 +163,8 @@ Combatant combatantOf(const KnightData& knight, int position) {
                     .dodgeRate = value(P_DODGERATE),
                     .parryRate = value(P_RESISTRATE),
                     .hitRate = value(P_HITRATE),
-                    .critGuard = value(P_DEFCRITRATE)};
+                    .critGuard = value(P_DEFCRITRATE),
+                    .relief = value(P_DAMAGE_DERATE)};
   for (const int skillId : row.skills) {
     const Skill* skill = skillReader::getSkillConfig(skillId);
     if (skill && skill->skillClass < number(ESkillMethodType::smMethodNeiGong))

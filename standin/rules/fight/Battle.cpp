@@ -284,7 +284,7 @@ void Battle::wound(const Fighter& striker, Fighter& victim, int force) {
   if (isCritical) percent = percent * CRITICAL_PERCENT / 100;
   if (isParried) percent = percent * PARRY_PERCENT / 100;
   const double through = static_cast<double>(force) / std::max(force + victim.defence, 1);
-  const int damage = std::max(static_cast<int>(force * through * percent / 100), 1);
+  const int damage = std::max(static_cast<int>(force * through * percent / 100) - victim.relief, 1);
 
   victim.hp = std::max(victim.hp - damage, 0);
   if (isParried) show(ServerResist{.targetHandle = victim.handle, .rate = PARRY_PERCENT});

@@ -69,6 +69,7 @@ Combatant combatantOf(Role& role) {
                  .parryRate = actor.resistRate,
                  .hitRate = actor.hitRate,
                  .critGuard = actor.defCritRate,
+                 .relief = actor.damageDerate,
                  .looks = {{actor.hair, actor.weapon, actor.clothes, actor.mouth, actor.eyes}}};
   const std::vector<int> mounted = mountedSkills(role);
   for (const int skillId : std::span(mounted).first(ACTIVE_SKILL_SLOTS))

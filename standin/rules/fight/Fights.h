@@ -32,6 +32,7 @@ struct Combatant {
   int critRate = 0, dodgeRate = 0, parryRate = 0;  // hundredths of a percent
   int hitRate = SURE_HIT;                          // what is above it finds those who dodge
   int critGuard = 0;                               // taken off the critical rate of who strikes
+  int relief = 0;                                  // taken off each wound
   std::vector<Art> skills = {};                    // the first that is ready is used, else the common attack
   struct Looks {
     std::uint32_t hair = 0, weapon = 0, clothes = 0, mouth = 0, eyes = 0;

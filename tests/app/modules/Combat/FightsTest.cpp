@@ -499,6 +499,19 @@ TEST_F(Fights, SkillsAreUsedAsLongAsTheInnerForceLasts) {
   EXPECT_EQ(Cache::playerCache().getEntityInfo().mp, 5);
 }
 
+TEST_F(Fights, AnAmuletRelievesEachWound) {
+  enter(role());
+  setProperties(
+      role(),
+      {{PropertyIndex::P_MAXHP, 9000}, {PropertyIndex::P_HP, 9000}, {PropertyIndex::P_DAMAGE_DERATE, 5000}});
+  Heard blows(EventType::COMBAT_ENTITY_SKILL_ATTACK);
+  fight({BAT});
+  waitUntil([&] { return blows.size() >= 10; }, 60);
+  tap("exitBtn");
+  waitForTheMap();
+  EXPECT_GE(role().actor.hp, 8990) << "a blow takes 1 at least";
+}
+
 TEST_F(Fights, TheHeadsReachTheMiddleOneAfterTheOther) {
   bringCompanions();
   raiseToLevel(role(), 12);
