@@ -156,6 +156,14 @@ TEST_F(OfferedItems, HoldABetterPieceOfEachKindEveryFewLevels) {
   }
 }
 
+/// A role strikes with the stronger kind of attack, and that is the one of its weapon.
+TEST_F(OfferedItems, StrengthenTheAttackThatCounts) {
+  for (const auto& [id, place] : given)
+    for (const AttrValue& attr : rowOf(id).attrs)
+      if (rowOf(id).isEquipment())
+        EXPECT_NE(attr.type, number(Define::PropertyIndex::P_IN_ATTACK)) << rowOf(id).name;
+}
+
 TEST_F(OfferedItems, OfLaterLevelsAreWorthMoreThanLooks) {
   for (const ItemRow& look : srditemReader::all())
     for (const ItemRow& item : srditemReader::all())
