@@ -87,6 +87,13 @@ TEST_F(EstateWindows, ATapThatCrossesTheAnswerDoesNotBuyWhatHasMovedThere) {
   EXPECT_EQ(sent<ClientReqRefreshGrocery>(), 1);
 }
 
+TEST_F(EstateWindows, TheGroceryTakesCoinsThatWereEarnedWhileItIsOpen) {
+  openDetails(EVILLAHOUSETYPE::grocery, 1);
+  give(role(), {coins(5000)});
+  press("btn_refresh");
+  EXPECT_EQ(money(), 4800);
+}
+
 TEST_F(EstateWindows, TheGroceryAsksForNewGoodsOnce) {
   give(role(), {coins(5000)});
   openDetails(EVILLAHOUSETYPE::grocery, 1);

@@ -50,8 +50,6 @@ const BuildingRow::Shop::Goods* findGoods(int shop, int itemId) {
 VillaGroceryLayer::VillaGroceryLayer() : Screen(ResDefine::VILLA_GROCERYLAYER_LAYOUT_PATH) {}
 
 void VillaGroceryLayer::setUp(const std::any&) {
-  playerCoin_ = Cache::playerCache().getPlayerCoin();
-  playerYB_ = Cache::playerCache().getPlayerYB();
   ui.onTap("btn_close", [this] { closeView(); });
   ui.onTap("btn_refresh", [this] { refresh(); });
   TABS.onTap(ui, [this](int shop) { chooseShop(shop); });
@@ -126,7 +124,8 @@ void VillaGroceryLayer::setUpdataTime(std::int64_t refreshTime) {
 }
 
 bool VillaGroceryLayer::canPay(std::int64_t price) const {
-  const std::int64_t money = moneyType_ == COIN_TYPE ? playerCoin_ : playerYB_;
+  const PlayerCache& player = Cache::playerCache();
+  const std::int64_t money = moneyType_ == COIN_TYPE ? player.getPlayerCoin() : player.getPlayerYB();
   return money > 0 && money >= price;
 }
 

@@ -20,7 +20,6 @@ class VillaGroceryLayer : public Screen {
 
   int moneyType_ = 1;                          // the shop that is shown
   std::optional<std::int64_t> updataConsume_;  // the price of a refresh, while there is one to be had
-  std::int64_t playerCoin_ = 0, playerYB_ = 0;
   pv::Timer countDown_;
   static constexpr double FIRST_PAUSE = 2;
   double pause_ = FIRST_PAUSE;  // until a server whose clock is behind is asked again
