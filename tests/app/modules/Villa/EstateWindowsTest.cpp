@@ -94,6 +94,15 @@ TEST_F(EstateWindows, TheGroceryTakesCoinsThatWereEarnedWhileItIsOpen) {
   EXPECT_EQ(money(), 4800);
 }
 
+TEST_F(EstateWindows, TheGroceryShowsTheShopThatWasTappedLast) {
+  openDetails(EVILLAHOUSETYPE::grocery, 1);
+  server().transient<Tampering>().delayOf = [](pv::RecordRef) { return 1; };
+  press("btn_shop_2", 0.3);
+  press("btn_shop_1", 0.3);
+  wait(3);
+  EXPECT_EQ(Cache::villaCache().getVillaGroceryData().type, 1);
+}
+
 TEST_F(EstateWindows, TheGroceryAsksForNewGoodsOnce) {
   give(role(), {coins(5000)});
   openDetails(EVILLAHOUSETYPE::grocery, 1);

@@ -57,14 +57,16 @@ void VillaGroceryLayer::setUp(const std::any&) {
 }
 
 void VillaGroceryLayer::chooseShop(int shop) {
-  if (shop == moneyType_) return;
+  // Back from a shop whose goods have not come yet, the old ones are asked for again, or the others would
+  // still take their place.
+  if (std::exchange(chosen_, shop) == shop && shop == moneyType_) return;
   TABS.select(ui, shop);
   dispatchEvent(VILLA_GROCERY_INFO, {.Villatype = shop, .slot = slot()});
 }
 
 void VillaGroceryLayer::updateView(const std::any&) {
   const VillaGrocery& grocery = villaCache().getVillaGroceryData();
-  moneyType_ = grocery.type;
+  moneyType_ = chosen_ = grocery.type;
   TABS.select(ui, moneyType_);
   const Cost* price = VillaCache::getGroceryUpDataConsume(grocery.count, grocery.type);
   updataConsume_ = price ? std::optional(price->count) : std::nullopt;
