@@ -14,7 +14,7 @@ using Define::EVILLAHOUSETYPE;
 namespace {
 
 constexpr int GROCERY = 3;
-constexpr int SHEN = 1011, QI = 1012, MO = 1013, CEN = 1015;
+constexpr int SHEN = 1011, QI = 1012, MO = 1013, QIAO = 1014, CEN = 1015;
 constexpr int SCRAP = 20123, WROUGHT_IRON = 28151, PEONY = 30430003;
 
 class EstateWindows : public EstateTest {
@@ -249,6 +249,24 @@ TEST_F(EstateWindows, KnightsLeaveInTheOrderOfTheirPlacesAndBringTheRewardHome) 
   EXPECT_EQ(findKnight(role(), QI)->levelExp, 400);
   EXPECT_EQ(text("btn_tab_1/count"), "7");
   EXPECT_EQ(text("btn_tab_2/count"), "0");
+}
+
+TEST_F(EstateWindows, AQuestThatEndsBeforeThePlayersEyesCanBeHandedIn) {
+  recruitKnight(role(), QIAO);
+  enterAt({ESTATE, 20, 33});
+  openWindow(9);
+  press("护送花车/../card");
+  press("btn_add[1]");
+  wait();
+  press("picker/乔百味/../card");
+  press("btn_go");
+  press("btn_tab_2");
+  press("护送花车/../card");
+  skipTime(1800);
+  wait(2);
+  server().dice.alwaysLow();
+  press("btn_go");
+  EXPECT_EQ(bagOf(role()).count(PEONY), 2);
 }
 
 TEST_F(EstateWindows, ALateListOfQuestsLeavesThePlayerOnTheTabOfHisChoice) {
