@@ -266,7 +266,7 @@ TEST_F(EstateWindows, AQuestThatEndsBeforeThePlayersEyesCanBeHandedIn) {
   wait(2);
   server().dice.alwaysLow();
   press("btn_go");
-  EXPECT_EQ(bagOf(role()).count(PEONY), 2);
+  EXPECT_EQ(bagOf(role()).count(PEONY), 3) << "a warm-hearted companion brings home one more";
 }
 
 TEST_F(EstateWindows, ALateListOfQuestsLeavesThePlayerOnTheTabOfHisChoice) {
