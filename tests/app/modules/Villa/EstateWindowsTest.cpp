@@ -191,6 +191,20 @@ TEST_F(EstateWindows, AKnightWhoPractisesGainsExperienceByTheClock) {
   EXPECT_FALSE(has("btn_recall"));
 }
 
+TEST_F(EstateWindows, ABetterPracticeStageTeachesMoreFromThenOn) {
+  raiseToLevel(role(), 20);
+  recruitKnight(role(), MO);
+  own(EVILLAHOUSETYPE::stage, 1);
+  CommVillageBuildData& stage = estateOf(role()).buildings.front();
+  stage.villBuildKnightArray = {{.id = MO, .pos = 1}};
+  creditPractice(role());
+  const std::uint32_t before = findKnight(role(), MO)->levelExp;
+  stage.upTime = shortTime() + 60;
+  skipTime(5 * 60);
+  creditPractice(role());
+  EXPECT_EQ(findKnight(role(), MO)->levelExp, before + 1 * 20 + 4 * 40);
+}
+
 TEST_F(EstateWindows, WhoLeavesThePracticeForAQuestKeepsWhatHeHasLearned) {
   raiseToLevel(role(), 20);
   recruitKnight(role(), MO);
