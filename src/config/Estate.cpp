@@ -120,7 +120,6 @@ std::int64_t EstateConfig::speedUpPrice(std::int64_t secondsLeft) const {
 
 std::int64_t EstateConfig::chanceOf(const Mission& mission, const KnightRow& knight, int level,
                                     std::int64_t friendly) const {
-  constexpr double WITHOUT_EFFECT = 1000;
   const KnightRow::MissionCraft known = knight.craftsAt(friendly);
 
   std::size_t needed = 0;
@@ -133,7 +132,7 @@ std::int64_t EstateConfig::chanceOf(const Mission& mission, const KnightRow& kni
   double byCrafts = 0;
   for (const int id : known.strong) {
     const Craft* craft = villaCraftsReader::getCraftsConfig(id);
-    if (craft && craft->craftAction < WITHOUT_EFFECT) byCrafts += craft->craftAction * share;
+    if (craft && !craft->bringsMore()) byCrafts += craft->craftAction * share;
   }
   double byLevel = share * ((level - mission.missionLvl) / levelParam.f1);
   if (byLevel <= levelParam.f3 * share)

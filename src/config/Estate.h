@@ -98,8 +98,11 @@ struct EstateConfig {
   struct Craft {
     int id = 0;
     std::string craftName, craftDes;
-    double craftAction = 0;  // a share; from 1000 on it has no effect on the success
+    double craftAction = 0;  // a share of the chance of success, unless it `bringsMore`
     int icon = 0;
+
+    /// Whether it has no effect on the success, but adds to the reward.
+    bool bringsMore() const { return craftAction >= 1000; }
   };
 
   std::map<int, Slot> slotsConfig;

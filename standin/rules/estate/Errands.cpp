@@ -75,13 +75,29 @@ bool succeeds(Role& role, const Errand& errand, const Mission& mission) {
   return role.server().dice.percent(static_cast<double>(chance));
 }
 
+/// Knights with a warm heart bring home one more of each.
+std::vector<Cost> rewardFor(Role& role, const Errand& errand, const Mission& mission) {
+  const auto bringsMore = [&role](int id) {
+    const auto crafts = knighterrantconfig::find(id)->craftsAt(recruitedKnight(role, id).friendly).strong;
+    return std::ranges::any_of(crafts, [](int craftId) {
+      const auto* craft = villaCraftsReader::getCraftsConfig(craftId);
+      return craft && craft->bringsMore();
+    });
+  };
+  std::vector<Cost> reward = mission.awards;
+  if (std::ranges::any_of(errand.dispatchList, bringsMore))
+    for (Cost& award : reward) ++award.count;
+  return reward;
+}
+
 ServerRepVillaFinishTask finish(Role& role, const ClientReqVillaFinishTask& ask) {
   Errand& errand = findErrand(role, ask.sortId, ask.tid);
   const Mission& mission = *missionsReader::getMissionsConfig(errand.tid);
   require(!errand.dispatchList.empty() && errand.finishTime <= shortTime(), "差事还没有办完");
-  require(canTrade(role, {.give = mission.awards}), "背包已满");
+  const std::vector<Cost> reward = rewardFor(role, errand, mission);
+  require(canTrade(role, {.give = reward}), "背包已满");
   const bool isDone = succeeds(role, errand, mission);
-  if (isDone) tradeAndTell(role, {.give = mission.awards});
+  if (isDone) tradeAndTell(role, {.give = reward});
   for (const int id : errand.dispatchList) addKnightExperience(role, id, mission.awardEXPKnight);
   role.tip(mission.missionName + (isDone ? "：马到成功" : "：无功而返，侠客们长了见识"));
   errand = newErrand(role, mission);
