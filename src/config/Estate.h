@@ -98,10 +98,10 @@ struct EstateConfig {
   struct Craft {
     int id = 0;
     std::string craftName, craftDes;
-    double craftAction = 0;  // what it adds to the chance of success, as a share of what the skills add
+    double craftAction = 0;  // a share of the chance of success, unless it `bringsMore`
     int icon = 0;
 
-    /// Such a craft leaves the chance as it is, and brings home one more of each award.
+    /// Whether it has no effect on the success, but adds to the reward.
     bool bringsMore() const { return craftAction >= 1000; }
   };
 

@@ -232,7 +232,7 @@ void takeHalf(Role& role, const CouplePtr& couple, const SeqPoint& half) {
                                      .score = score,
                                      .points = &each == &role ? other->second : half});
     });
-    if (friendship > 0) bringCloser(role, *partner, static_cast<std::uint32_t>(friendship));
+    raiseFriendship(role, *partner, static_cast<std::uint32_t>(friendship));  // the banner tells of it
     return;
   }
   partner->push(ECmdPublicLoveTaskTelepathy, STelepathyPushInfo{});

@@ -46,9 +46,10 @@ void sendList(Role& role) {
 }
 
 /// Whether a mail says the same as one that still waits, such as the reward of another week. Who comes back
-/// after months would else find a heap of them.
+/// after months would else find a heap of them. Without items there is nothing to add up: a letter that tells
+/// of money would hide the next.
 bool canJoin(const Mail& mail, const Mail& waiting) {
-  return mail.items.empty() == waiting.items.empty() && !waiting.isRead && mail.sender == waiting.sender &&
+  return !mail.items.empty() && !waiting.items.empty() && !waiting.isRead && mail.sender == waiting.sender &&
          mail.title == waiting.title && mail.text == waiting.text;
 }
 

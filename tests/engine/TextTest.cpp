@@ -124,6 +124,7 @@ TEST(Text, CharactersKeepTheirBytes) {
             (std::vector<std::string>{"a", "b"}));
   EXPECT_EQ(toUtf8(fromUtf8("剑a\xC3\xA9\xF0\x9F\x98\x80\xE5\x89")),
             "剑a\xC3\xA9\xF0\x9F\x98\x80\xEF\xBF\xBD");
+  EXPECT_EQ(mendUtf8("剑a\x80 \xE5 \xE5\x89"), "剑a\uFFFD \uFFFD \uFFFD");
 }
 
 TEST(Text, FontsComeFromPicturesTooAndMissingOnesDoNoHarm) {

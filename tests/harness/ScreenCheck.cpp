@@ -1,5 +1,6 @@
 #include "ScreenCheck.h"
 
+#include <functional>
 #include <set>
 
 #include "engine/core/Utf8.h"
@@ -8,6 +9,7 @@
 #include "engine/nodes/Label.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Touch.h"
+#include "engine/widgets/Button.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/TextField.h"
 
@@ -237,8 +239,8 @@ bool overlap(const Text& below, const Text& above) {
   return false;
 }
 
-/// All that can be seen and answer to a finger.
-std::vector<Node::Ptr> allWidgets() {
+/// All visible widgets that listen for a finger.
+std::vector<Node::Ptr> listeningWidgets() {
   std::vector<Node::Ptr> found, nodes;
   if (const auto scene = Scene::running()) nodes.push_back(scene);
   for (std::size_t i = 0; i < nodes.size(); ++i) {
@@ -246,8 +248,17 @@ std::vector<Node::Ptr> allWidgets() {
     if (!node->isVisible()) continue;
     for (const auto& child : node->branch()) nodes.push_back(child);
     const auto* widget = dynamic_cast<const Widget*>(node.get());
-    if (widget && widget->touchListener() && widget->reacts()) found.push_back(node);
+    if (widget && widget->touchListener()) found.push_back(node);
   }
+  return found;
+}
+
+bool reacts(const Node::Ptr& node) { return static_cast<const Widget&>(*node).reacts(); }
+
+/// Those that also answer to it.
+std::vector<Node::Ptr> allWidgets() {
+  std::vector<Node::Ptr> found = listeningWidgets();
+  std::erase_if(found, std::not_fn(reacts));
   return found;
 }
 
@@ -317,6 +328,10 @@ std::vector<std::pair<std::string, Point>> targets(bool ofMainUI) {
 
 std::vector<std::string> touches() {
   std::vector<std::string> problems;
+  for (const Node::Ptr& node : listeningWidgets())
+    if (const auto* button = dynamic_cast<const Button*>(node.get());
+        button && button->isEnabled() && !button->reacts())
+      problems.push_back(describe(*node) + " does nothing");
   for (const Node::Ptr& node : allWidgets()) {
     if (moves(*node)) continue;
     const Point place = middle(*node);

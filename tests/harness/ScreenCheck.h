@@ -17,7 +17,8 @@ std::vector<std::string> texts();
 std::vector<std::string> smallTexts();
 
 /// Widgets that answer to a finger and can be seen, but not reached: something covers them or they lie
-/// outside the screen. What a layer over the whole screen keeps from them is meant.
+/// outside the screen. What a layer over the whole screen keeps from them is meant. Also buttons that can be
+/// pressed, but do nothing.
 std::vector<std::string> touches();
 
 /// All visible widgets that answer to a finger, also where none reaches them. The map, the main interface and

@@ -69,7 +69,7 @@ std::string mendUtf8(std::string_view text) {
   eachCharacter(text, [&](std::string_view character) {
     skipTo(character.data());
     done += character.size();
-    if (character.size() == 1) return mended.push_back(character[0]);
+    if (static_cast<std::uint8_t>(character[0]) < 0x80) return mended.push_back(character[0]);
     const std::string shortest = toUtf8(std::u32string(1, number(character)));
     mended += shortest.size() == character.size() ? shortest : "\uFFFD";
   });

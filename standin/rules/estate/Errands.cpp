@@ -75,27 +75,29 @@ bool succeeds(Role& role, const Errand& errand, const Mission& mission) {
   return role.server().dice.percent(static_cast<double>(chance));
 }
 
-std::vector<Cost> awardsOf(Role& role, const Errand& errand, const Mission& mission) {
-  std::vector<Cost> awards = mission.awards;
-  for (const int id : errand.dispatchList) {
+/// Knights with a warm heart bring home one more of each.
+std::vector<Cost> rewardFor(Role& role, const Errand& errand, const Mission& mission) {
+  const auto bringsMore = [&role](int id) {
     const auto crafts = knighterrantconfig::find(id)->craftsAt(recruitedKnight(role, id).friendly).strong;
-    const auto more = std::ranges::count_if(crafts, [](int craftId) {
-      const EstateConfig::Craft* craft = villaCraftsReader::getCraftsConfig(craftId);
+    return std::ranges::any_of(crafts, [](int craftId) {
+      const auto* craft = villaCraftsReader::getCraftsConfig(craftId);
       return craft && craft->bringsMore();
     });
-    for (Cost& award : awards) award.count += more;
-  }
-  return awards;
+  };
+  std::vector<Cost> reward = mission.awards;
+  if (std::ranges::any_of(errand.dispatchList, bringsMore))
+    for (Cost& award : reward) ++award.count;
+  return reward;
 }
 
 ServerRepVillaFinishTask finish(Role& role, const ClientReqVillaFinishTask& ask) {
   Errand& errand = findErrand(role, ask.sortId, ask.tid);
   const Mission& mission = *missionsReader::getMissionsConfig(errand.tid);
   require(!errand.dispatchList.empty() && errand.finishTime <= shortTime(), "差事还没有办完");
-  const std::vector<Cost> awards = awardsOf(role, errand, mission);
-  require(canTrade(role, {.give = awards}), "背包已满");
+  const std::vector<Cost> reward = rewardFor(role, errand, mission);
+  require(canTrade(role, {.give = reward}), "背包已满");
   const bool isDone = succeeds(role, errand, mission);
-  if (isDone) tradeAndTell(role, {.give = awards});
+  if (isDone) tradeAndTell(role, {.give = reward});
   for (const int id : errand.dispatchList) addKnightExperience(role, id, mission.awardEXPKnight);
   role.tip(mission.missionName + (isDone ? "：马到成功" : "：无功而返，侠客们长了见识"));
   errand = newErrand(role, mission);

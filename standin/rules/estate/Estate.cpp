@@ -54,7 +54,8 @@ void limit(std::uint32_t& upTime, const BuildingRow& row, int level) {
   upTime = std::min(upTime, shortTime() + static_cast<std::uint32_t>(row.secondsAt(level)));
 }
 
-void bringUpToDate(Estate& estate) {
+void bringUpToDate(Role& role) {
+  Estate& estate = role.state<Estate>();
   const std::uint32_t now = shortTime();
   limit(estate.lobbyUpTime, *villaconfig::findBuilding(LOBBY), estate.lobbyLevel);
   if (estate.lobbyUpTime != 0 && estate.lobbyUpTime <= now) {
@@ -64,9 +65,10 @@ void bringUpToDate(Estate& estate) {
   for (Building& building : estate.buildings) {
     limit(building.upTime, rowOf(building), building.level);
     if (building.upTime != 0 && building.upTime <= now) {
-      workUntil(estate, building, building.upTime);
+      const std::uint32_t end = std::exchange(building.upTime, 0);
+      workUntil(estate, building, end);
+      creditPracticeUntil(role, building, end);
       ++building.level;
-      building.upTime = 0;
     }
     workUntil(estate, building, now);
   }
@@ -143,13 +145,13 @@ void speedUp(Role& role, const ClientReqSpeedBuild& ask) {
   Estate& estate = estateOf(role);
   if (ask.slot == 0) {
     payToFinish(role, estate.lobbyUpTime);
-    bringUpToDate(estate);
+    bringUpToDate(role);
     return role.send(ServerRepUpLobby{.level = estate.lobbyLevel, .upTime = estate.lobbyUpTime});
   }
   Building* building = findIn(estate, &Building::slotId, ask.slot);
   require(building, "这块地还空着");
   payToFinish(role, building->upTime);
-  bringUpToDate(estate);
+  bringUpToDate(role);
   role.send(ServerRspBuildLevelUp{{*building}});
 }
 
@@ -223,9 +225,8 @@ void furnishDemoEstate(Role& role, const DemoRoleCreated&) {
 
 Estate& estateOf(Role& role) {
   const config::ShippedTables tables;
-  Estate& estate = role.state<Estate>();
-  bringUpToDate(estate);
-  return estate;
+  bringUpToDate(role);
+  return role.state<Estate>();
 }
 
 CommVillageBuildData& buildingOf(Role& role, EVILLAHOUSETYPE kind, int slotId) {

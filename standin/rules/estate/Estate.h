@@ -36,6 +36,8 @@ void requireRoomForKnights(Role& role, int more);
 /// Gives the knights on the practice stage what they have learned until now. Call it before anything that
 /// changes who learns there, or how fast.
 void creditPractice(Role& role);
+/// The same for one building, up to a short time: an upgrade that has ended meanwhile was no help before.
+void creditPracticeUntil(Role& role, const CommVillageBuildData& building, std::uint32_t until);
 /// Takes a knight off the practice stage, for another task. One who practises counts as free.
 void leavePracticeStage(Role& role, std::int64_t knightId);
 

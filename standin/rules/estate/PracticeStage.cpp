@@ -51,19 +51,22 @@ void postSample(Role& role, const DemoRoleCreated&) {
 
 }  // namespace
 
-void creditPractice(Role& role) {
+void creditPracticeUntil(Role& role, const CommVillageBuildData& building, std::uint32_t until) {
   auto& creditedUntil = role.state<Practice>().creditedUntil;
-  for (const CommVillageBuildData& building : estateOf(role).buildings) {
-    for (const Posted& posted : building.villBuildKnightArray) {
-      const int id = static_cast<int>(posted.id);
-      std::uint32_t& from = creditedUntil.try_emplace(id, shortTime()).first->second;
-      from = std::min(from, shortTime());  // the clock may have been set back
-      const std::uint32_t rounds = (shortTime() - from) / ROUND;
-      from += rounds * ROUND;
-      const int gain = building.level * EXPERIENCE_PER_ROUND * (building.knightId != 0 ? 2 : 1);
-      if (rounds > 0) addKnightExperience(role, id, std::int64_t{rounds} * gain);
-    }
+  for (const Posted& posted : building.villBuildKnightArray) {
+    const int id = static_cast<int>(posted.id);
+    std::uint32_t& from = creditedUntil.try_emplace(id, until).first->second;
+    from = std::min(from, until);  // the clock may have been set back
+    const std::uint32_t rounds = (until - from) / ROUND;
+    from += rounds * ROUND;
+    const int gain = building.level * EXPERIENCE_PER_ROUND * (building.knightId != 0 ? 2 : 1);
+    if (rounds > 0) addKnightExperience(role, id, std::int64_t{rounds} * gain);
   }
+}
+
+void creditPractice(Role& role) {
+  for (const CommVillageBuildData& building : estateOf(role).buildings)
+    creditPracticeUntil(role, building, shortTime());
 }
 
 void addPracticeStageRules(GameServer& server) {

@@ -442,14 +442,19 @@ void befriend(Role& one, Role& other) {
   other.notify(FriendMade{one.id()});
 }
 
-void bringCloser(Role& one, Role& other, std::uint32_t points) {
+void raiseFriendship(Role& one, Role& other, std::uint32_t points) {
   Friendship* const friendship = findFriendship(one.world(), one.id(), other.id());
   if (!friendship) return;
   friendship->friendly += points;
-  for (const auto& [role, partner] : {std::pair{&one, &other}, {&other, &one}}) {
-    role->tip("你和" + partner->name() + "的情谊+" + std::to_string(points));
-    sendRecord(*role, *partner);
-  }
+  sendRecord(one, other);
+  sendRecord(other, one);
+}
+
+void bringCloser(Role& one, Role& other, std::uint32_t points) {
+  if (!areFriends(one.world(), one.id(), other.id())) return;
+  one.tip("你和" + other.name() + "的情谊+" + std::to_string(points));
+  other.tip("你和" + one.name() + "的情谊+" + std::to_string(points));
+  raiseFriendship(one, other, points);
 }
 
 void addFriendRules(GameServer& server) {

@@ -18,7 +18,9 @@ struct FriendMade {
 };
 /// Makes them friends and tells both.
 void befriend(Role& one, Role& other);
-/// Two friends have done something together. Means nothing to strangers.
+/// Raises the friendship of two players. Means nothing to strangers.
+void raiseFriendship(Role& one, Role& other, std::uint32_t points);
+/// Two friends have done something together: also tells both of it.
 void bringCloser(Role& one, Role& other, std::uint32_t points);
 
 }  // namespace standin

@@ -147,6 +147,15 @@ void inform(Role& role, const Guild& guild, const std::string& news) {
     sendMail(role, {.sender = guild.name, .title = "帮会消息", .text = news + "。"});
 }
 
+/// A tip may pass unseen. The letter names nobody, so that one stands for all who wait.
+void writeOfApplicants(Role& officer, const Guild& guild) {
+  const Mail letter{.sender = guild.name, .title = "帮会消息", .text = "有人申请加入帮会。"};
+  const bool isWritten = std::ranges::any_of(mailsOf(officer), [&](const Mail& mail) {
+    return !mail.isRead && mail.sender == letter.sender && mail.text == letter.text;
+  });
+  if (!isWritten) sendMail(officer, letter);
+}
+
 // Joining and leaving
 
 void withdrawApplications(const Role& role) {
@@ -188,8 +197,7 @@ void apply(Role& role, const ClientJoinApply& ask) {
     Role* const officer = member.post == GuildPost::member ? nullptr : role.world().findRole(member.roleId);
     if (!officer || isSamplePerson(*officer)) continue;
     if (officer->isOnline()) officer->tip(role.name() + "申请加入帮会");
-    // The tip may pass unseen. The letter names nobody, so that one stands for all who wait.
-    sendMail(*officer, {.sender = guild.name, .title = "帮会消息", .text = "有人申请加入帮会。"});
+    writeOfApplicants(*officer, guild);
   }
   tell(role.world(), guild, GuildPart::applications);
 }

@@ -18,7 +18,6 @@
 #include "app/modules/MainUI/Components/ExpEffectView.h"
 #include "app/modules/MainUI/Components/GiftBag.h"
 #include "app/modules/MainUI/Components/GuildPartyPanel.h"
-#include "app/modules/MainUI/Components/HangupPanel.h"
 #include "app/modules/MainUI/Components/MeditatePanel.h"
 #include "app/modules/MainUI/Components/ModeSwitcher.h"
 #include "app/modules/MainUI/Components/Navbar.h"
@@ -232,8 +231,6 @@ FEATURE(MainUISlots) {
   addRow(feature, "打坐条", showMeditation);
   addRow(feature, "宴会气氛",
          [] { dispatchEvent(EventType::GUILD_PARTY_MAIN_UI_PANEL_SHOW, {.shown = true}); });
-  addRow(feature, "挂机面板",
-         [] { fill<HangupPanel>(MainUISlot::hangupGainPanel, MainUI::HangupScreen::speedUp); });
   addRow(feature, "活动图标", showActivityIcons);
   addRow(feature, "经验光效", showExpEffect);
 }

@@ -317,6 +317,8 @@ TEST_F(DateScreens, WhoeverComesBackCompletesTheHeart) {
   const auto* friendship = Cache::firendSystemCache().getFriendInfoById(stone.role().id());
   EXPECT_EQ(stone.last<STelepathyResultInfo>().addSweetDegree, 9);
   EXPECT_EQ(friendship->friendly, 9u) << "what the banner promises";
+  wait(1);
+  EXPECT_FALSE(has("你和石头的情谊+9")) << "a tip would lie over the heart";
 }
 
 TEST_F(DateScreens, WhoeverIsSlowerKeepsTheHalfThatHeHasBegun) {

@@ -575,8 +575,10 @@ TEST_F(Guilds, WhoeverHasJoinedAnotherGuildIsNoLongerListedAsAnApplicant) {
   enterGame(demoRole());
   OtherPlayer& stone = join(rich(newRole("石头")));
   stone.send(ClientJoinApply{.guildId = findGuildOf(role())->id});
+  join(rich(newRole("芦花"))).send(ClientJoinApply{.guildId = findGuildOf(role())->id});
   waitFor("石头申请加入帮会");
-  EXPECT_EQ(mailsOf(role()).front().text, "有人申请加入帮会。") << "the tip may pass unseen";
+  EXPECT_EQ(std::ranges::count(mailsOf(role()), "有人申请加入帮会。", &Mail::text), 1)
+      << "a tip may pass unseen";
   openGuild();
   press("tab3");
   EXPECT_TRUE(has("ScrollView/石头"));

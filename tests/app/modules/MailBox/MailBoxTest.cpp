@@ -93,22 +93,22 @@ TEST_F(MailBoxScreens, TheItemsOfAMailArriveInTheBag) {
   shoot("mail/empty");
 }
 
-/// Who comes back after months finds no heap of letters that say the same.
+/// Who comes back after months finds no heap of rewards that say the same.
 TEST_F(MailBox, UnreadLettersThatSayTheSameComeAsOne) {
   const auto send = [&] {
     sendMail(role(), {.title = "榜单奖励", .text = "名列第一", .items = {{POTION, 2}, {SWORD}}});
   };
-  sendMail(role(), {.title = "渡口见"});
+  sendMail(role(), {.title = "返还80元宝"});
   send();
-  sendMail(role(), {.title = "渡口见"});
+  sendMail(role(), {.title = "返还80元宝"});
   send();
-  EXPECT_EQ(titles(), "榜单奖励 渡口见 初到柳汀村 ");
+  EXPECT_EQ(titles(), "榜单奖励 返还80元宝 返还80元宝 初到柳汀村 ");
   enterGame();
   openMails();
   press("榜单奖励/../unclaimed_btn");
   EXPECT_EQ(bagOf(role()).count(POTION), 4);
   EXPECT_EQ(bagOf(role()).count(SWORD), 2);
-  EXPECT_EQ(titles(), "渡口见 初到柳汀村 ");
+  EXPECT_EQ(titles(), "返还80元宝 返还80元宝 初到柳汀村 ");
 }
 
 TEST_F(MailBox, NoAttachmentIsLostWhenTheBagIsFull) {

@@ -205,6 +205,15 @@ TEST_F(EstateMapTest, AnUpgradeRunsByTheClockAndIngotsFinishIt) {
   EXPECT_EQ(questions(), before + 1) << "the map and the window ask together";
 }
 
+TEST_F(EstateMapTest, ABuildingOfTheHighestLevelOffersNoUpgrade) {
+  own(EVILLAHOUSETYPE::distillery, villaconfig::findBuilding(DISTILLERY)->maxLevel());
+  enterEstate();
+  openWindow(8, DISTILLERY);
+  EXPECT_TRUE(has("已经是最高等级"));
+  shoot("estate/upgrade_top");
+  EXPECT_FALSE(has("btn_up") || has("duration") || has("price_1"));
+}
+
 TEST_F(EstateMapTest, AnEmptyRoomAsksForAKnightAndAnEmptiedOneIsLeftInPeace) {
   own(EVILLAHOUSETYPE::distillery, 1);
   recruitKnight(role(), SHEN);

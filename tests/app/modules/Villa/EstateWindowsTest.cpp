@@ -14,7 +14,7 @@ using Define::EVILLAHOUSETYPE;
 namespace {
 
 constexpr int GROCERY = 3;
-constexpr int SHEN = 1011, QI = 1012, MO = 1013, CEN = 1015;
+constexpr int SHEN = 1011, QI = 1012, MO = 1013, QIAO = 1014, CEN = 1015;
 constexpr int SCRAP = 20123, WROUGHT_IRON = 28151, PEONY = 30430003;
 
 class EstateWindows : public EstateTest {
@@ -85,6 +85,22 @@ TEST_F(EstateWindows, ATapThatCrossesTheAnswerDoesNotBuyWhatHasMovedThere) {
   }
   EXPECT_EQ(sent<ClientReqShopping>(), 1);
   EXPECT_EQ(sent<ClientReqRefreshGrocery>(), 1);
+}
+
+TEST_F(EstateWindows, TheGroceryTakesCoinsThatWereEarnedWhileItIsOpen) {
+  openDetails(EVILLAHOUSETYPE::grocery, 1);
+  give(role(), {coins(5000)});
+  press("btn_refresh");
+  EXPECT_EQ(money(), 4800);
+}
+
+TEST_F(EstateWindows, TheGroceryShowsTheShopThatWasTappedLast) {
+  openDetails(EVILLAHOUSETYPE::grocery, 1);
+  server().transient<Tampering>().delayOf = [](pv::RecordRef) { return 1; };
+  press("btn_shop_2", 0.3);
+  press("btn_shop_1", 0.3);
+  wait(3);
+  EXPECT_EQ(Cache::villaCache().getVillaGroceryData().type, 1);
 }
 
 TEST_F(EstateWindows, TheGroceryAsksForNewGoodsOnce) {
@@ -175,6 +191,20 @@ TEST_F(EstateWindows, AKnightWhoPractisesGainsExperienceByTheClock) {
   EXPECT_FALSE(has("btn_recall"));
 }
 
+TEST_F(EstateWindows, ABetterPracticeStageTeachesMoreFromThenOn) {
+  raiseToLevel(role(), 20);
+  recruitKnight(role(), MO);
+  own(EVILLAHOUSETYPE::stage, 1);
+  CommVillageBuildData& stage = estateOf(role()).buildings.front();
+  stage.villBuildKnightArray = {{.id = MO, .pos = 1}};
+  creditPractice(role());
+  const std::uint32_t before = findKnight(role(), MO)->levelExp;
+  stage.upTime = shortTime() + 60;
+  skipTime(5 * 60);
+  creditPractice(role());
+  EXPECT_EQ(findKnight(role(), MO)->levelExp, before + 1 * 20 + 4 * 40);
+}
+
 TEST_F(EstateWindows, WhoLeavesThePracticeForAQuestKeepsWhatHeHasLearned) {
   raiseToLevel(role(), 20);
   recruitKnight(role(), MO);
@@ -233,6 +263,24 @@ TEST_F(EstateWindows, KnightsLeaveInTheOrderOfTheirPlacesAndBringTheRewardHome) 
   EXPECT_EQ(findKnight(role(), QI)->levelExp, 400);
   EXPECT_EQ(text("btn_tab_1/count"), "7");
   EXPECT_EQ(text("btn_tab_2/count"), "0");
+}
+
+TEST_F(EstateWindows, AQuestThatEndsBeforeThePlayersEyesCanBeHandedIn) {
+  recruitKnight(role(), QIAO);
+  enterAt({ESTATE, 20, 33});
+  openWindow(9);
+  press("护送花车/../card");
+  press("btn_add[1]");
+  wait();
+  press("picker/乔百味/../card");
+  press("btn_go");
+  press("btn_tab_2");
+  press("护送花车/../card");
+  skipTime(1800);
+  wait(2);
+  server().dice.alwaysLow();
+  press("btn_go");
+  EXPECT_EQ(bagOf(role()).count(PEONY), 3) << "a warm-hearted companion brings home one more";
 }
 
 TEST_F(EstateWindows, ALateListOfQuestsLeavesThePlayerOnTheTabOfHisChoice) {
@@ -307,23 +355,6 @@ TEST_F(EstateWindows, WhatIsImpossibleCostsNothing) {
   EXPECT_EQ(estateOf(demo).quests, errands);
   EXPECT_EQ(buildingOf(demo, EVILLAHOUSETYPE::stage, STAGE_SLOT).villBuildKnightArray,
             (std::vector<CommVillaBuildKnightData>{{.id = CEN, .pos = 1}}));
-}
-
-TEST_F(EstateWindows, AWarmHeartedKnightBringsHomeOneMore) {
-  constexpr int QIAO = 1014, NIGHT_WATCH = 4, BADGER_HAIR = 30310001;
-  OtherPlayer& player = join("石头");
-  recruitKnight(player.role(), QIAO);
-  give(player.role(), {boundIngots(5)});
-  server().dice.alwaysLow();
-  player.send(ClientReqVillaTaskInfo{});
-  wait();
-  const auto errands = player.last<ServerRepVillaTaskInfo>().villageTaskList;
-  const auto& errand = *std::ranges::find(errands, unsigned{NIGHT_WATCH}, &CommVillageTaskInfo::tid);
-  player.send(ClientReqVillaDispatchTask{.sid = errand.tid, .sortId = errand.sortId, .dispatchList = {QIAO}});
-  skipTime(3600);
-  player.send(ClientReqVillaFinishTask{.tid = errand.tid, .sortId = errand.sortId});
-  wait();
-  EXPECT_EQ(bagOf(player.role()).count(BADGER_HAIR), 4);
 }
 
 TEST_F(EstateWindows, TheCoinsOnShowFollowWhatIsEarnedMeanwhile) {

@@ -50,8 +50,6 @@ const BuildingRow::Shop::Goods* findGoods(int shop, int itemId) {
 VillaGroceryLayer::VillaGroceryLayer() : Screen(ResDefine::VILLA_GROCERYLAYER_LAYOUT_PATH) {}
 
 void VillaGroceryLayer::setUp(const std::any&) {
-  playerCoin_ = Cache::playerCache().getPlayerCoin();
-  playerYB_ = Cache::playerCache().getPlayerYB();
   ui.onTap("btn_close", [this] { closeView(); });
   ui.onTap("btn_refresh", [this] { refresh(); });
   TABS.onTap(ui, [this](int shop) { chooseShop(shop); });
@@ -59,14 +57,16 @@ void VillaGroceryLayer::setUp(const std::any&) {
 }
 
 void VillaGroceryLayer::chooseShop(int shop) {
-  if (shop == moneyType_) return;
+  // Back from a shop whose goods have not come yet, the old ones are asked for again, or the others would
+  // still take their place.
+  if (std::exchange(chosen_, shop) == shop && shop == moneyType_) return;
   TABS.select(ui, shop);
   dispatchEvent(VILLA_GROCERY_INFO, {.Villatype = shop, .slot = slot()});
 }
 
 void VillaGroceryLayer::updateView(const std::any&) {
   const VillaGrocery& grocery = villaCache().getVillaGroceryData();
-  moneyType_ = grocery.type;
+  moneyType_ = chosen_ = grocery.type;
   TABS.select(ui, moneyType_);
   const Cost* price = VillaCache::getGroceryUpDataConsume(grocery.count, grocery.type);
   updataConsume_ = price ? std::optional(price->count) : std::nullopt;
@@ -126,7 +126,8 @@ void VillaGroceryLayer::setUpdataTime(std::int64_t refreshTime) {
 }
 
 bool VillaGroceryLayer::canPay(std::int64_t price) const {
-  const std::int64_t money = moneyType_ == COIN_TYPE ? playerCoin_ : playerYB_;
+  const PlayerCache& player = Cache::playerCache();
+  const std::int64_t money = moneyType_ == COIN_TYPE ? player.getPlayerCoin() : player.getPlayerYB();
   return money > 0 && money >= price;
 }
 

@@ -19,8 +19,8 @@ class VillaGroceryLayer : public Screen {
   bool canPay(std::int64_t price) const;
 
   int moneyType_ = 1;                          // the shop that is shown
+  int chosen_ = 1;                             // the one whose tab was tapped last
   std::optional<std::int64_t> updataConsume_;  // the price of a refresh, while there is one to be had
-  std::int64_t playerCoin_ = 0, playerYB_ = 0;
   pv::Timer countDown_;
   static constexpr double FIRST_PAUSE = 2;
   double pause_ = FIRST_PAUSE;  // until a server whose clock is behind is asked again

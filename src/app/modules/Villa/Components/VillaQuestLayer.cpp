@@ -154,6 +154,17 @@ void VillaQuestLayer::listQuests() {
   }
   list->jumpToPercentVertical(percent);
   PVUI::showFerryBelow(ui, *list);
+  awaitNextEnd();
+}
+
+/// The times on show stand still, but what has ended can be claimed at once.
+void VillaQuestLayer::awaitNextEnd() {
+  nextEnd_.stop();
+  std::int64_t next = 0;
+  for (const VillaQuest& quest : quests_)
+    if (const std::int64_t left = VillaWork::secondsLeft(quest.finishTime); left > 0)
+      next = next == 0 ? left : std::min(next, left);
+  if (next > 0) nextEnd_ = countDown(next, {}, [this] { listQuests(); });
 }
 
 void VillaQuestLayer::toggle(std::size_t position) {

@@ -25,6 +25,7 @@ class VillaQuestLayer : public Screen {
 
   // The list
   void listQuests();
+  void awaitNextEnd();
   void toggle(std::size_t position);
   void fillTop(const Layout& row, const VillaQuest& quest) const;
   void fillRow(const Layout& row, const VillaQuest& quest, std::size_t position);
@@ -46,7 +47,8 @@ class VillaQuestLayer : public Screen {
   int tab_ = QUEST_LAYER_ALL;
   std::vector<VillaQuest> quests_;     // of the tab
   std::optional<std::size_t> opened_;  // the position of the unfolded one
-  std::array<int, 3> slots_ = {};      // the knights on it; 0: none
+  pv::Timer nextEnd_;
+  std::array<int, 3> slots_ = {};  // the knights on it; 0: none
   Layout picker_;
   std::optional<std::size_t> pickerFor_;  // the place that it fills; none while it is away
   std::size_t listedKnights_ = 0;

@@ -341,6 +341,7 @@ TEST_F(ItemPanels, EachKindOfItemHasItsAction) {
   EXPECT_TRUE(isOffered(BOOK, "研习"));
   EXPECT_FALSE(isOffered(BOOK, "已学会"));
   EXPECT_TRUE(isOffered(TITLE_TOKEN, "使用"));
+  EXPECT_TRUE(has("获得了称号：护村人"));
   EXPECT_FALSE(isOffered(TITLE_TOKEN, "已拥有"));
   tapItem(JADE);
   EXPECT_FALSE(has("leftDown_btn"));
