@@ -1,6 +1,7 @@
 #include "GameTest.h"
 
 #include "Demo.h"
+#include "ScreenCheck.h"
 #include "app/MyApp.h"
 #include "app/gamebase/mvc/GameProxy.h"
 #include "app/managers/FlowManager.h"
@@ -124,5 +125,6 @@ void GameTest::typeInto(std::string_view field, std::string_view text) {
 
 void GameTest::shoot(const std::string& name) {
   EXPECT_EQ(problems(), std::vector<std::string>{}) << name;
+  EXPECT_EQ(pv::ScreenCheck::deadButtons(), std::vector<std::string>{}) << name;
   picture(name + ".png");
 }

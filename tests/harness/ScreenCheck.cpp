@@ -326,12 +326,17 @@ std::vector<std::pair<std::string, Point>> targets(bool ofMainUI) {
   return found;
 }
 
-std::vector<std::string> touches() {
+std::vector<std::string> deadButtons() {
   std::vector<std::string> problems;
   for (const Node::Ptr& node : listeningWidgets())
     if (const auto* button = dynamic_cast<const Button*>(node.get());
         button && button->isEnabled() && !button->reacts())
       problems.push_back(describe(*node) + " does nothing");
+  return problems;
+}
+
+std::vector<std::string> touches() {
+  std::vector<std::string> problems;
   for (const Node::Ptr& node : allWidgets()) {
     if (moves(*node)) continue;
     const Point place = middle(*node);

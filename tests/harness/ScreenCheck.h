@@ -17,9 +17,11 @@ std::vector<std::string> texts();
 std::vector<std::string> smallTexts();
 
 /// Widgets that answer to a finger and can be seen, but not reached: something covers them or they lie
-/// outside the screen. What a layer over the whole screen keeps from them is meant. Also buttons that can be
-/// pressed, but do nothing.
+/// outside the screen. What a layer over the whole screen keeps from them is meant.
 std::vector<std::string> touches();
+
+/// Buttons that can be pressed, but do nothing.
+std::vector<std::string> deadButtons();
 
 /// All visible widgets that answer to a finger, also where none reaches them. The map, the main interface and
 /// what belongs to it are left out, or with `ofMainUI` the map alone.
