@@ -40,6 +40,7 @@ class EstateMapTest : public EstateTest {
     return {};
   }
 };
+using EstateMapScreens = EstateMapTest;
 
 }  // namespace
 
@@ -205,7 +206,7 @@ TEST_F(EstateMapTest, AnUpgradeRunsByTheClockAndIngotsFinishIt) {
   EXPECT_EQ(questions(), before + 1) << "the map and the window ask together";
 }
 
-TEST_F(EstateMapTest, ABuildingOfTheHighestLevelOffersNoUpgrade) {
+TEST_F(EstateMapScreens, ABuildingOfTheHighestLevelOffersNoUpgrade) {
   own(EVILLAHOUSETYPE::distillery, villaconfig::findBuilding(DISTILLERY)->maxLevel());
   enterEstate();
   openWindow(8, DISTILLERY);

@@ -57,8 +57,8 @@ void VillaGroceryLayer::setUp(const std::any&) {
 }
 
 void VillaGroceryLayer::chooseShop(int shop) {
-  // Back from a shop whose goods have not come yet, the old ones are asked for again, or the others would
-  // still take their place.
+  // The last answer is the one on show. So whoever taps back before the other shop has answered must ask
+  // again for the shop that he still sees.
   if (std::exchange(chosen_, shop) == shop && shop == moneyType_) return;
   TABS.select(ui, shop);
   dispatchEvent(VILLA_GROCERY_INFO, {.Villatype = shop, .slot = slot()});
