@@ -120,7 +120,7 @@ ServerRepRefreshAchieve claim(Role& role, const ClientReqGetReward& ask) {
   auto& state = role.state<Achievements>();
   require(!state.claimed.contains(row->id), "奖励已经领过了");
   require(state.bestFor(row->cond) >= row->cond.value, "成就尚未达成");
-  give(role, row->awards);
+  tradeAndTell(role, {.give = row->awards});
   state.claimed[row->id] = claimTime();
   return {.achieveDataList = {report(role, row->type)}};
 }
