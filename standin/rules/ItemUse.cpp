@@ -6,7 +6,6 @@
 #include "config/Items.h"
 #include "config/Skills.h"
 #include "config/Startup.h"
-#include "config/Titles.h"
 #include "rules/Formations.h"
 #include "rules/Skills.h"
 #include "schema/binary/bag.h"
@@ -118,7 +117,6 @@ ServerUseItemResult use(Role& role, std::int64_t guid, int count) {
   } else if (row.itemType == number(ETIMETYPE::itTitle)) {
     trade(role, {.takeStacks = {{.count = 1, .guid = guid}},
                  .give = {{number(EAwardType::qatTitle), row.effect, 1}}});
-    role.tip("获得了称号：" + titleReader::find(row.effect)->name);
   } else if (isDrug(row)) {
     const int needed = neededOf(role, row);
     const bool isLasting = needed == INT_MAX;

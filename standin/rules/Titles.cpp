@@ -87,6 +87,7 @@ void grant(Role& role, const Cost& award) {
   if (row->days > 0)
     title.time = std::max(title.time, shortTime()) + static_cast<std::uint32_t>(row->days) * SECONDS_A_DAY;
   role.send(ServerSendGetTitle{.titleId = titleId, .expired_time = title.time});
+  role.tip("获得了称号：" + row->name);
   watchExpiry(role, titleId);
 }
 
