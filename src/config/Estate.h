@@ -98,7 +98,7 @@ struct EstateConfig {
   struct Craft {
     int id = 0;
     std::string craftName, craftDes;
-    double craftAction = 0;  // a share of the chance of success, unless it `bringsMore`
+    double craftAction = 0;  // added to the chance of success, as a share of what the skills bring
     int icon = 0;
 
     /// Whether it has no effect on the success, but adds to the reward.

@@ -75,7 +75,7 @@ bool succeeds(Role& role, const Errand& errand, const Mission& mission) {
   return role.server().dice.percent(static_cast<double>(chance));
 }
 
-/// Knights with a warm heart bring home one more of each.
+/// Each knight with a warm heart brings home one more of each.
 std::vector<Cost> rewardFor(Role& role, const Errand& errand, const Mission& mission) {
   const auto bringsMore = [&role](int id) {
     const auto crafts = knighterrantconfig::find(id)->craftsAt(recruitedKnight(role, id).friendly).strong;
@@ -85,8 +85,7 @@ std::vector<Cost> rewardFor(Role& role, const Errand& errand, const Mission& mis
     });
   };
   std::vector<Cost> reward = mission.awards;
-  if (std::ranges::any_of(errand.dispatchList, bringsMore))
-    for (Cost& award : reward) ++award.count;
+  for (Cost& award : reward) award.count += std::ranges::count_if(errand.dispatchList, bringsMore);
   return reward;
 }
 

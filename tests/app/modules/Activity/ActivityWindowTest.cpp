@@ -31,6 +31,8 @@ TEST_F(ActivityWindows, AStagedRewardIsPaidOnceAndItsRowFollows) {
   enterGame();
   tap("btn_pake_activity");
   tap("festival");
+  wait();
+  EXPECT_FALSE(has("去充值")) << "no money raises a level";
   tap("领取[2]");
   wait();
   const auto claim = server().last<IPlayerProxy::getActiveReward>();

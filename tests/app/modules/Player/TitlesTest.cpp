@@ -132,6 +132,7 @@ TEST_F(Achievements, AreReachedAndClaimedOnce) {
   EXPECT_EQ(playerCache().getPlayerCoin(), 500);
   EXPECT_FALSE(isLit());
   EXPECT_EQ(playerCache().getTitleListLen(), 1);
+  waitFor("获得了称号：渡口新客");
 }
 
 TEST_F(Achievements, EachFollowsItsOwnConditionOnly) {

@@ -213,6 +213,16 @@ TEST_F(EstateMapScreens, ABuildingOfTheHighestLevelOffersNoUpgrade) {
   EXPECT_TRUE(has("已经是最高等级"));
   shoot("estate/upgrade_top");
   EXPECT_FALSE(has("btn_up") || has("duration") || has("price_1"));
+  press("btn_close");
+
+  estateOf(role()).lobbyLevel = static_cast<std::uint8_t>(villaconfig::findBuilding(LOBBY)->maxLevel());
+  dispatchEvent(EventType::VILLA_HOUSE_INFO);
+  wait();
+  openWindow(1);
+  press("btn_house_2");
+  EXPECT_EQ(text("酒坊/../obstacle"), "已经是最高等级");
+  shoot("estate/plan_top");
+  EXPECT_FALSE(has("lobby_price"));
 }
 
 TEST_F(EstateMapTest, AnEmptyRoomAsksForAKnightAndAnEmptiedOneIsLeftInPeace) {

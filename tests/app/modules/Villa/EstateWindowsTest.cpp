@@ -14,7 +14,7 @@ using Define::EVILLAHOUSETYPE;
 namespace {
 
 constexpr int GROCERY = 3;
-constexpr int SHEN = 1011, QI = 1012, MO = 1013, QIAO = 1014, CEN = 1015;
+constexpr int SHEN = 1011, QI = 1012, MO = 1013, QIAO = 1014, CEN = 1015, DUAN = 1018;
 constexpr int SCRAP = 20123, WROUGHT_IRON = 28151, PEONY = 30430003;
 
 class EstateWindows : public EstateTest {
@@ -266,13 +266,15 @@ TEST_F(EstateWindows, KnightsLeaveInTheOrderOfTheirPlacesAndBringTheRewardHome) 
 }
 
 TEST_F(EstateWindows, AQuestThatEndsBeforeThePlayersEyesCanBeHandedIn) {
-  recruitKnight(role(), QIAO);
+  for (const int knight : {QIAO, DUAN}) recruitKnight(role(), knight);
   enterAt({ESTATE, 20, 33});
   openWindow(9);
   press("护送花车/../card");
-  press("btn_add[1]");
-  wait();
-  press("picker/乔百味/../card");
+  for (const std::string name : {"乔百味", "段青锄"}) {
+    press("btn_add[1]");
+    wait();
+    press("picker/" + name + "/../card");
+  }
   press("btn_go");
   press("btn_tab_2");
   press("护送花车/../card");
@@ -280,7 +282,7 @@ TEST_F(EstateWindows, AQuestThatEndsBeforeThePlayersEyesCanBeHandedIn) {
   wait(2);
   server().dice.alwaysLow();
   press("btn_go");
-  EXPECT_EQ(bagOf(role()).count(PEONY), 3) << "a warm-hearted companion brings home one more";
+  EXPECT_EQ(bagOf(role()).count(PEONY), 4) << "each warm-hearted companion brings home one more";
 }
 
 TEST_F(EstateWindows, ALateListOfQuestsLeavesThePlayerOnTheTabOfHisChoice) {

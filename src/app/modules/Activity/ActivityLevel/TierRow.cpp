@@ -70,6 +70,8 @@ void TierRow::onProgress(const Proto::Public::SActiveMsg& message) {
 void TierRow::refresh() {
   const RewardState state = rewardStateOf(activity_->id, tier_.condt);
   button_->setState(state, captionOf(state));
+  // No money raises a level.
+  button_->setVisible(state != RewardState::inProgress || activity_->code != EActiveTypePlayerLevel);
   title_->setText(title());
   plate_->setVisible(!title_->getText().empty());
   plate_->setContentSize({title_->getContentSize().width + 24, 32});

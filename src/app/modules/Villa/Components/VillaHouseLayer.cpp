@@ -36,7 +36,8 @@ std::string slotName(const char* prefix, int slot) { return prefix + std::to_str
 
 /// The server would refuse only after the building has been dragged to its plot.
 std::string obstacleTo(const BuildingRow& row) {
-  if (villaCache().findBuilding(row.id)) return "";
+  if (villaCache().findBuilding(row.id))
+    return villaCache().getVillLevelByBuildId(row.id) >= row.maxLevel() ? "已经是最高等级" : "";
   const bool isTooEarly = row.openLimit > villaCache().getVillaLobbyData().level;
   return isTooEarly ? "大厅需要" + std::to_string(row.openLimit) + "级" : "";
 }
@@ -88,9 +89,13 @@ std::optional<int> VillaHouseLayer::getCap() const {
 void VillaHouseLayer::showHint() {
   const std::string category = ui.in(TABS.prefix + std::to_string(category_)).getText(TABS.dimCaption);
   const auto cap = getCap();
+  const bool canLobbyRise =
+      villaCache().getVillaLobbyData().level < villaconfig::findBuilding(LOBBY)->maxLevel();
   ui.setText("hint",
              (cap ? formatText("%s %s/%s · ", category, villaCache().getBuildCount(category_), *cap) : "") +
-                 Lang::ClientTexts("villa_build_hint"));
+                 Lang::ClientTexts("villa_build_hint") +
+                 (canLobbyRise ? Lang::ClientTexts("villa_lobby_hint") : ""));
+  ui.setVisible("lobby_price", canLobbyRise);
 }
 
 void VillaHouseLayer::showCategory(int category) {
