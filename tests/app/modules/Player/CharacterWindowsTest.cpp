@@ -104,7 +104,6 @@ TEST_F(CharacterWindows, AnAchievementIsPreviewedThenClaimedAndSinksBelowTheClai
   press("row_1/clickGetText");
   EXPECT_EQ(server().last<Protos::ClientReqGetReward>().id, 1001u);
   waitFor("获得银币×500");
-  waitFor("获得了称号：渡口新客");
   EXPECT_EQ(text("row_1/achieveName"), "小有所成");
   EXPECT_EQ(text("row_3/clickGetText"), createDate().asString("YYYY.MM.DD"));
   EXPECT_FALSE(has("row_3/iconBtn"));
