@@ -14,8 +14,7 @@ int sampleCount(const ItemRow& row) {
   if (row.isEquipment()) return 1;
   if (row.itemType == ETIMETYPE::itFishBait) return 50;
   if (row.itemType == ETIMETYPE::itMaterials) return 20;
-  const bool isUsedUp = row.bagType == EItemBagType::btItem || row.bagType == EItemBagType::btMaterial;
-  return isUsedUp && !row.isSpecial ? 6 : 1;  // enough to compose gems and books
+  return row.isSpecial ? 1 : 6;  // enough to compose gems and books
 }
 
 /// The pieces of equipment that players hunt for. There are so many that nobody would find the rest in the

@@ -240,7 +240,7 @@ enum class ECopyType {
 enum class EItemBagType {
   btMin,
   btEquip,     // equipment
-  btItem,      // items
+  btItem,      // on no page but the one of all
   btMaterial,  // materials
   btOther,
   btMax,

@@ -49,11 +49,13 @@ TEST_F(BagPages, TabsFilterAndATapNamesTheItemInItsCell) {
   tap(pv::Point{650, 260});  // an empty cell
   EXPECT_FALSE(has("highlight") || has("title_text"));
 
-  for (const auto& [tab, only] : {std::pair{"装备", HELMET}, {"其他", BOAT}, {"材料", JADE}}) {
-    press(std::string("bag_goods_bg/") + tab);
+  const std::pair<std::string, std::set<int>> shown[]{
+      {"装备", {HELMET}}, {"其他", {POTION, BOAT}}, {"材料", {JADE}}};
+  for (const auto& [tab, items] : shown) {
+    press("bag_goods_bg/" + tab);
     EXPECT_EQ(text("bag_page_1"), "1");
     for (const int itemId : {HELMET, JADE, POTION, BOAT})
-      EXPECT_EQ(has(inBag(itemId)), itemId == only) << tab;
+      EXPECT_EQ(has(inBag(itemId)), items.contains(itemId)) << tab;
   }
   give(role(), {item(RED_GEM)});
   wait();
