@@ -502,8 +502,8 @@ void addQuestRules(GameServer& server) {
   server.on(finishTalk);
   server.on(turnIn);
   server.onEntry(Entry::quests, [](Role& role) {
+    noticeDeeds(role);  // in older worlds less of what a role had done counted, and quests had other targets
     sendLists(role);
-    noticeDeeds(role);  // in older worlds less of what a role had done counted
     beginOwnQuests(role);
   });
 
