@@ -353,8 +353,10 @@ void provideItems(Role& role, const QuestRow& quest) {
   const std::uint32_t now = shortTime();
   const bool isRecent = last != replaced.end() && last->second <= now;  // the clock may have been set back
   if (isRecent && now - last->second < REPLACEMENT_PAUSE) return role.tip("东西刚补给过你，过一个钟头再来");
-  give(role, items);
-  replaced[quest.id] = last == replaced.end() ? 0 : now;
+  const bool isFirst = last == replaced.end();
+  trade(role, {.give = items});
+  if (!isFirst) tellGains(role, items);  // no line of the giver speaks of it
+  replaced[quest.id] = isFirst ? 0 : now;
 }
 
 void replaceLostItems(Role& role, const NpcTalkedTo& talk) {
