@@ -240,18 +240,8 @@ void placeEntities(Role& role) {
       const bool isDrawn = entity.refreshType != 0 && drawn != progress.places.end();
       const pv::Point tile = isDrawn ? pointOf(*drawn++) : pointOf(entity);
       if (entity.sceneId == stage.scene.id)
-        placed.handles.push_back(stage.add(appearanceOf(entity, stage.terrain.centreOf(tile))));
+        placed.handles.push_back(stage.add(appearanceOf(entity, stage.terrain.centreOf(tile)), &role));
     }
-  }
-}
-
-/// Two who are on the same quest see each other's chests, and one may open both.
-void restoreTaken(Role& role, const Gathered&) {
-  for (Role* other : role.neighbours()) {
-    const Placed& placed = other->session<Placed>();
-    const auto stage = placed.stage.lock();
-    const auto isTaken = [&stage](std::int64_t handle) { return !stage->findEntity(handle); };
-    if (stage && std::ranges::any_of(placed.handles, isTaken)) placeEntities(*other);
   }
 }
 
@@ -519,7 +509,6 @@ void addQuestRules(GameServer& server) {
   server.listen(countFight);
   server.listen([](Role& role, const FightHelped& help) { countFight(role, help.fight); });
   server.listen([](Role& role, const Gathered& plant) { countForQuests(role, qtCollect, plant.entityId); });
-  server.listen(restoreTaken);
   server.listen(
       [](Role& role, const TeleportPassed& pass) { countForQuests(role, qtTeleport, pass.teleportId); });
   server.listen([](Role& role, const KnightRecruited&) { noticeDeeds(role); });
