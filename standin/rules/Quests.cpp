@@ -240,18 +240,8 @@ void placeEntities(Role& role) {
       const bool isDrawn = entity.refreshType != 0 && drawn != progress.places.end();
       const pv::Point tile = isDrawn ? pointOf(*drawn++) : pointOf(entity);
       if (entity.sceneId == stage.scene.id)
-        placed.handles.push_back(stage.add(appearanceOf(entity, stage.terrain.centreOf(tile))));
+        placed.handles.push_back(stage.add(appearanceOf(entity, stage.terrain.centreOf(tile)), &role));
     }
-  }
-}
-
-/// Two who are on the same quest see each other's chests, and one may open both.
-void restoreTaken(Role& role, const Gathered&) {
-  for (Role* other : role.neighbours()) {
-    const Placed& placed = other->session<Placed>();
-    const auto stage = placed.stage.lock();
-    const auto isTaken = [&stage](std::int64_t handle) { return !stage->findEntity(handle); };
-    if (stage && std::ranges::any_of(placed.handles, isTaken)) placeEntities(*other);
   }
 }
 
@@ -353,8 +343,10 @@ void provideItems(Role& role, const QuestRow& quest) {
   const std::uint32_t now = shortTime();
   const bool isRecent = last != replaced.end() && last->second <= now;  // the clock may have been set back
   if (isRecent && now - last->second < REPLACEMENT_PAUSE) return role.tip("东西刚补给过你，过一个钟头再来");
-  give(role, items);
-  replaced[quest.id] = last == replaced.end() ? 0 : now;
+  const bool isFirst = last == replaced.end();
+  trade(role, {.give = items});
+  if (!isFirst) tellGains(role, items);  // no line of the giver speaks of it
+  replaced[quest.id] = isFirst ? 0 : now;
 }
 
 void replaceLostItems(Role& role, const NpcTalkedTo& talk) {
@@ -502,8 +494,8 @@ void addQuestRules(GameServer& server) {
   server.on(finishTalk);
   server.on(turnIn);
   server.onEntry(Entry::quests, [](Role& role) {
+    noticeDeeds(role);  // in older worlds less of what a role had done counted, and quests had other targets
     sendLists(role);
-    noticeDeeds(role);  // in older worlds less of what a role had done counted
     beginOwnQuests(role);
   });
 
@@ -517,7 +509,6 @@ void addQuestRules(GameServer& server) {
   server.listen(countFight);
   server.listen([](Role& role, const FightHelped& help) { countFight(role, help.fight); });
   server.listen([](Role& role, const Gathered& plant) { countForQuests(role, qtCollect, plant.entityId); });
-  server.listen(restoreTaken);
   server.listen(
       [](Role& role, const TeleportPassed& pass) { countForQuests(role, qtTeleport, pass.teleportId); });
   server.listen([](Role& role, const KnightRecruited&) { noticeDeeds(role); });

@@ -254,18 +254,22 @@ TEST_F(SceneRules, WhoeverGathersAPlantWithAFriendGetsHisShareAndItGrowsAgain) {
   EXPECT_NE(slow.last<ServerEntityAppear>().handle, reed.handle);
 }
 
-TEST_F(SceneRules, WhoseChestAFriendOpensOnTheSameQuestFindsAnother) {
-  OtherPlayer& late = join("甲");
-  OtherPlayer& quick = join("乙");
-  for (const OtherPlayer* player : {&late, &quick}) acceptQuest(player->role(), QUEST_OF_THE_CHEST);
-  moveToScene(late.role(), HILL, {20, 20});
-  const ServerEntityAppear chest = entityOf(late.role(), CHEST);
-  moveToScene(quick.role(), HILL, stageOf(late.role()).terrain.tileOf(pointOf(chest)));
-  quick.send(ClientChangeGather{.handle = chest.handle});
-  wait(3);
-  EXPECT_EQ(quick.last<ServerSetTargetValue>().value, 1);
-  moveToScene(quick.role(), VILLAGE, {20, 20});
-  EXPECT_NO_THROW(entityOf(late.role(), CHEST));
+/// Nobody else could open it.
+TEST_F(SceneRules, TheChestOfAQuestIsThereOnlyForWhomItIsMeant) {
+  OtherPlayer& seeker = join("甲");
+  OtherPlayer& companion = join("乙");
+  moveToScene(companion.role(), HILL, {20, 20});
+  acceptQuest(seeker.role(), QUEST_OF_THE_CHEST);
+  moveToScene(seeker.role(), HILL, {20, 20});
+  moveToScene(companion.role(), VILLAGE, {20, 20});
+  moveToScene(companion.role(), HILL, {20, 20});
+  settle();
+  const auto chestsSeenBy = [](const OtherPlayer& player) {
+    return std::ranges::count(player.received.all<ServerEntityAppear>(), CHEST,
+                              &ServerEntityAppear::entityId);
+  };
+  EXPECT_EQ(chestsSeenBy(seeker), 1);
+  EXPECT_EQ(chestsSeenBy(companion), 0);
 }
 
 TEST_F(SceneRules, NobodyLosesWhatHeLeavesOnTheGround) {

@@ -7,7 +7,7 @@ namespace standin {
 namespace {
 
 constexpr int HOSTAGE = 607, RIDDLER = 608;
-enum AnswerResult { WRONG, RIGHT };
+constexpr std::uint8_t RIGHT = 1;  // the result of an answer
 
 struct Goal {
   const DungeonRow* stage = nullptr;  // null once it is reached
@@ -77,15 +77,10 @@ void answer(Role& role, const ClientAnswerQuestion& reply) {
   if (!goal.is("question") || reply.questionIdx != goal.reached + 1) return;  // a second tap
   const int right = riddleOf(goal).right;
   const bool isRight = reply.result == (role.session<SharedGoal>().isInOrder ? right : 3 - right);
-  const ServerAnswerQuestionResult result{reply.questionIdx,
-                                          static_cast<std::uint8_t>(isRight ? RIGHT : WRONG)};
   role.tip(isRight ? "答对了" : "不对，再想想");
-  if (!isRight) {
-    role.send(result);
-    return ask(role);
-  }
+  if (!isRight) return ask(role);  // any result of the last riddle would end the dialog
   for (Role* member : partyOf(role)) {
-    member->send(result);
+    member->send(ServerAnswerQuestionResult{reply.questionIdx, RIGHT});
     if (member != &role) member->tip(role.name() + "答对了");
   }
   advance(role);

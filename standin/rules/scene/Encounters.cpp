@@ -42,8 +42,9 @@ void breakOff(Role& role) {
 }
 
 bool canGather(Role& role, const ServerEntityAppear& entity) {
-  const Terrain& terrain = stageOf(role).terrain;
-  return entity.entityType == EEntityType::enGatherMonster &&
+  const Stage& stage = stageOf(role);
+  const Terrain& terrain = stage.terrain;
+  return entity.entityType == EEntityType::enGatherMonster && stage.isThereFor(role, entity.handle) &&
          tilesBetween(terrain.tileOf(positionOf(role)), terrain.tileOf(pointOf(entity))) <= REACH_TILES;
 }
 

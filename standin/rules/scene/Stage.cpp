@@ -302,10 +302,17 @@ const ServerEntityAppear& Stage::keep(ServerEntityAppear entity) {
   return entities_[entity.handle] = entity;
 }
 
-std::int64_t Stage::add(ServerEntityAppear entity) {
+std::int64_t Stage::add(ServerEntityAppear entity, const Role* owner) {
   const ServerEntityAppear& added = keep(std::move(entity));
-  for (const Role* viewer : players()) viewer->send(asSeenBy(*viewer, added));
+  if (owner) owners_[added.handle] = owner->id();
+  for (const Role* viewer : players())
+    if (isThereFor(*viewer, added.handle)) viewer->send(asSeenBy(*viewer, added));
   return added.handle;
+}
+
+bool Stage::isThereFor(const Role& role, std::int64_t handle) const {
+  const auto owner = owners_.find(handle);
+  return owner == owners_.end() || owner->second == role.id();
 }
 
 /// A figure hides the tile it stands on and the one behind it. A plant at `point` will grow again.
@@ -369,6 +376,7 @@ void Stage::collectDrops(Role& owner) {
 }
 
 void Stage::remove(std::int64_t handle) {
+  owners_.erase(handle);
   if (const auto entity = entities_.extract(handle))
     send(ServerEntityDisappear{.handle = handle, .entityType = entity.mapped().entityType});
   else if (drops_.erase(handle))
@@ -427,7 +435,8 @@ void Stage::introduce(Role& role) const {
   const auto list = [&](const auto& appearance) {
     present.emplace(Point::distance(positionOf(role), pointOf(appearance)), appearance);
   };
-  for (const auto& [handle, entity] : entities_) list(asSeenBy(role, entity));
+  for (const auto& [handle, entity] : entities_)
+    if (isThereFor(role, handle)) list(asSeenBy(role, entity));
   for (const auto& [handle, drop] : drops_)
     if (drop.owner == role.id()) list(drop.bag);
   for (Role* other : companyOf(role))

@@ -42,8 +42,9 @@ class Stage : public std::enable_shared_from_this<Stage> {
   /// Whether a figure on the tile is seen, and hides nobody of those who belong here.
   bool isInView(pv::Point tile) const;
 
-  /// Gives the entity a new handle, and returns it.
-  std::int64_t add(Protos::ServerEntityAppear entity);
+  /// Gives the entity a new handle, and returns it. With an owner, it is there for that role alone.
+  std::int64_t add(Protos::ServerEntityAppear entity, const Role* owner = nullptr);
+  bool isThereFor(const Role& role, std::int64_t handle) const;
   /// Lays an award on the ground near that point, where no figure hides it. In a shared scene its owner gets
   /// it after a minute, if his bags have room.
   void drop(const Cost& award, pv::Point around, const Role& owner);
@@ -83,6 +84,7 @@ class Stage : public std::enable_shared_from_this<Stage> {
 
   GameServer& server_;
   std::map<std::int64_t, Protos::ServerEntityAppear> entities_;
+  std::map<std::int64_t, std::int64_t> owners_;  // of the entities that have one
   std::map<std::int64_t, Drop> drops_;
 };
 

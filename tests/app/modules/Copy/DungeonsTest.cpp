@@ -344,17 +344,17 @@ TEST_F(Dungeons, AWrongAnswerIsAskedAgainAndTheMillsGateLeadsOut) {
   enterAsChampion();
   raise(ENTER_COPY, {MILL, 0});
   tap("main_quest_bg");
-  waitFor("影子", 30);
-  readDialog();
-  tap("影子/..");
-  waitFor("不对，再想想");
-  readDialog();
-  tap("回声/..");
-  wait();
-  EXPECT_EQ(server().last<ClientAnswerQuestion>(), (ClientAnswerQuestion{.questionIdx = 1, .result = 1}));
+  for (const char* answer : {"影子", "回声", "石磨", "灯笼"}) {  // the first and the last are wrong
+    waitFor(answer, 30);
+    readDialog();
+    tap(std::string(answer) + "/..");
+    wait();
+  }
+  EXPECT_EQ(server().last<ClientAnswerQuestion>(), (ClientAnswerQuestion{.questionIdx = 3, .result = 2}));
+  EXPECT_TRUE(has("不对，再想想"));
   readDialog();
   tap("cancelBtn");
-  EXPECT_EQ(find("contentText")->caption(), "点柯三问，答对他的谜题(1/3)") << "reported behind the dialog";
+  EXPECT_EQ(find("contentText")->caption(), "点柯三问，答对他的谜题(2/3)") << "reported behind the dialog";
 
   moveToScene(role(), VILLAGE, {30, 18});
   waitForScene();

@@ -82,6 +82,16 @@ TEST_F(QuestExecution, TheFirstOpenTargetWithAPlaceDecides) {
   EXPECT_EQ(orderFor(quest, {1}), "");
 }
 
+/// A tap on the tracker always goes somewhere.
+TEST_F(QuestExecution, EveryQuestHasAPlaceToGoTo) {
+  enterGame();
+  for (const QuestRow* quest : QuestReader::getQuests()) {
+    standin::acceptQuest(role(), quest->id);
+    settle();
+    EXPECT_NE(orderFor(*quest, std::vector(quest->targets.size(), 0)), "") << quest->id;
+  }
+}
+
 TEST_F(QuestExecution, ATurnInTargetAsksForTheChooserOnArrival) {
   standin::acceptQuest(role(), 4);
   enterGame();
