@@ -254,7 +254,7 @@ void Battle::strike(Fighter& striker) {
 
   const int force = striker.attack * skillReader::getSkillConfig(skillId)->blow(art.level, art.layer) / 100;
   for (Fighter* fighter : struck) {
-    if (layer.power > 0) wound(striker, *fighter, force);
+    if (layer.power > 0 && !wound(striker, *fighter, force)) continue;
     aftermath_.push_back({fighter, layer.power < 0 ? force : 0, layer.buff, layer.buffRounds});
   }
 
@@ -271,10 +271,12 @@ void Battle::strike(Fighter& striker) {
   pause_ = (isCommon ? COMMON_BLOW : SKILL_BLOW) + breathAt(multiple());
 }
 
-void Battle::wound(const Fighter& striker, Fighter& victim, int force) {
+bool Battle::wound(const Fighter& striker, Fighter& victim, int force) {
   Dice& dice = server_.dice;
-  if (dice.percent((victim.dodgeRate - (striker.hitRate - Combatant::SURE_HIT)) / 100.0))
-    return show(ServerDoDge{.handle = victim.handle, .flag = 1});
+  if (dice.percent((victim.dodgeRate - (striker.hitRate - Combatant::SURE_HIT)) / 100.0)) {
+    show(ServerDoDge{.handle = victim.handle, .flag = 1});
+    return false;
+  }
 
   int percent = dice.between(90, 110);
   for (const auto& [buffId, rounds] : victim.buffRounds)
@@ -291,6 +293,7 @@ void Battle::wound(const Fighter& striker, Fighter& victim, int force) {
   if (isCritical) show(ServerCriticalAttack{.targetHandle = victim.handle, .hp = damage});
   showLife(victim, isCritical ? 0 : -damage);  // a critical hit's text has the number
   if (!victim.isAlive()) show(ServerEntityDisappear{victim.handle, number(EEntityType::enTurnBaseMonster)});
+  return true;
 }
 
 void Battle::showAftermath() {

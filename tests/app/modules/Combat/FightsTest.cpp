@@ -512,6 +512,15 @@ TEST_F(Fights, AnAmuletRelievesEachWound) {
   EXPECT_GE(role().actor.hp, 8990) << "a blow takes 1 at least";
 }
 
+TEST_F(Fights, WhoeverDodgesAPoisonedBlowIsNotPoisoned) {
+  enter(role());
+  setProperty(role(), PropertyIndex::P_DODGERATE, 20'000);
+  fight({CRAB});
+  waitFor("skillBanner/毒螯", 30);
+  wait(5);
+  EXPECT_FALSE(has("own_2/buffIcon"));
+}
+
 TEST_F(Fights, TheHeadsReachTheMiddleOneAfterTheOther) {
   bringCompanions();
   raiseToLevel(role(), 12);
