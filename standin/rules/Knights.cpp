@@ -81,6 +81,8 @@ void workOutAttributes(Role& role, KnightData& knight) {
   Attributes attributes = naturalAttributes(knightRow(knight.id), knight.level);
   for (const AttrValue& bonus : bonusesOf(role, knight))
     if (bonus.type != 0) attributes[PropertyIndex{bonus.type}] += bonus.value;
+  // A knight begins each fight with all of its inner force, and has one number for both.
+  if (const auto most = attributes.extract(P_MAXMP)) attributes[P_MP] += most.mapped();
   for (const auto& [points, rate] : RATED_POINTS)
     if (const auto found = attributes.find(points); found != attributes.end())
       attributes[rate] += RATE_PER_POINT * found->second;
