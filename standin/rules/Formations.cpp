@@ -167,8 +167,9 @@ Combatant combatantOf(const KnightData& knight, int position) {
                     .relief = value(P_DAMAGE_DERATE)};
   for (const int skillId : row.skills) {
     const Skill* skill = skillReader::getSkillConfig(skillId);
-    if (skill && skill->skillClass < number(ESkillMethodType::smMethodNeiGong))
-      fighter.skills.push_back({skillId});
+    if (skill && skill->skillClass != number(ESkillMethodType::smMethodNeiGong) &&
+        skill->skillClass != number(ESkillMethodType::smMethodQingGong))
+      fighter.skills.push_back({skillId, knight.level});
   }
   return fighter;
 }

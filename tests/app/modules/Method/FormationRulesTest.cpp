@@ -61,6 +61,18 @@ TEST_F(FormationRules, FightsTakeTheAttackLineUpWithItsBonuses) {
   EXPECT_EQ(lineUpOf(demoRole()).back().entityId, SHEN);
 }
 
+/// 调息 among them: it heals whoever is weak.
+TEST_F(FormationRules, ACompanionFightsWithTheArtsOfItsPage) {
+  const Combatant fighter = lineUpOf(demoRole()).at(2);
+  ASSERT_EQ(fighter.entityId, QIAO);
+  std::vector<int> arts;
+  for (const Combatant::Art& art : fighter.skills) {
+    arts.push_back(art.skillId);
+    EXPECT_EQ(art.level, fighter.level);
+  }
+  EXPECT_EQ(arts, (std::vector{35002, 35004, 1}));
+}
+
 TEST_F(FormationRules, WhoIsAwayOnAQuestNeitherFightsNorTakesAPosition) {
   OtherPlayer& player = join(demoRole());
   CommVillageTaskInfo& quest = estateOf(demoRole()).quests.front();
