@@ -177,13 +177,12 @@ Combatant combatantOf(const KnightData& knight, int position) {
 /// Fights know one attack and one defence, and no other attribute that a position grants.
 void addBonuses(Combatant& fighter, const Formation& row, int level) {
   using enum PropertyIndex;
-  if (!row.attrs.contains(fighter.slot)) return;
-  for (const Formation::Bonus& bonus : row.attrs.at(fighter.slot)) {
-    const PropertyIndex attribute{bonus.type};
-    if (attribute == P_OUT_ATTACK || attribute == P_IN_ATTACK) fighter.attack += bonus.at(level);
-    if (attribute == P_OUT_DEFENCE || attribute == P_IN_DEFENCE) fighter.defence += bonus.at(level);
-    if (attribute == P_ATTACK_SPEED) fighter.attackSpeed += bonus.at(level);
-  }
+  const auto bonus = [&](PropertyIndex attribute) {
+    return row.bonusAt(fighter.slot, number(attribute), level);
+  };
+  fighter.attack += bonus(P_OUT_ATTACK) + bonus(P_IN_ATTACK);
+  fighter.defence += bonus(P_OUT_DEFENCE) + bonus(P_IN_DEFENCE);
+  fighter.attackSpeed += bonus(P_ATTACK_SPEED);
 }
 
 /// Who has placed nobody for defence defends himself in his line-up for attack. Older saves have knights in

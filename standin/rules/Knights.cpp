@@ -49,7 +49,7 @@ Attributes naturalAttributes(const KnightRow& row, int level) {
   const std::vector<int>& talent = row.dimension;
   return {{P_MAXHP, 120 + level * (10 + 4 * talent[life])},
           {P_MP, 50 + level * 5},
-          {P_ATTACK_SPEED, row.attackSpeed},  // as the formation window assumes
+          {P_ATTACK_SPEED, row.attackSpeed},
           {P_OUT_ATTACK, 24 + level * (3 + talent[attack])},
           {P_IN_DEFENCE, 4 + level * talent[defence] / 3},
           {P_OUT_DEFENCE, 6 + level * talent[defence] / 2},

@@ -176,7 +176,9 @@ void Battle::tick() {
 void Battle::beginRound() {
   for (Fighter& fighter : fighters_)
     if (fighter.isAlive()) order_.push_back(&fighter);
-  std::ranges::stable_sort(order_, std::greater{}, &Fighter::attackSpeed);
+  std::ranges::sort(order_, {}, [](const Fighter* fighter) {
+    return std::tuple(-fighter->attackSpeed, fighter->isFoe, fighter->slot);
+  });
   ++round_;
   pause_ = ROUND_BREAK;
   show(turns());
