@@ -610,7 +610,7 @@ TEST_F(Fights, TheDefeatWindowRevivesByItselfOrLeadsToTheFormations) {
   tap("row_2");
   wait(31);
   EXPECT_EQ(views.at(0).viewPath, UIMap::METHODLAYER);
-  EXPECT_EQ(server().received.all<ClientReqRelive>().size(), 1);
+  EXPECT_EQ(role().actor.hp, 150);
 }
 
 TEST_F(Fights, WhoLeavesTheDefeatWindowWithTheGameIsRevivedToo) {
