@@ -618,6 +618,11 @@ TEST_F(Fights, WhoLeavesTheDefeatWindowWithTheGameIsRevivedToo) {
   lose();
   server().drop();
   EXPECT_EQ(role().actor.hp, 150);
+  wait();
+  FlowManager::fastLogin();
+  wait(6);
+  EXPECT_FALSE(has("freeLiveBtn"));
+  expectToWalk();
 }
 
 TEST_F(Fights, ALostSparringCostsNothingAndTellsWhatHelps) {
