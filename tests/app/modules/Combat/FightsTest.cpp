@@ -4,6 +4,8 @@
 #include "app/gamebase/pvui/basic/Tips.h"
 #include "app/gamedefine/client/TipIconType.h"
 #include "app/managers/FlowManager.h"
+#include "app/modules/Chat/ChatEvents.h"
+#include "app/modules/Chat/ChatRecord.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Public/ViewEvents.h"
 #include "app/modules/Skill/BuffsCache.h"
@@ -457,6 +459,16 @@ TEST_F(Fights, TheChosenSpeedOutlastsALogin) {
   enter(role());
   fight({CRAB});
   waitFor("X2", 2);
+}
+
+TEST_F(Fights, AnEmoteCrossesTheBattlefieldAsNoCode) {
+  enter(role());
+  fight({CRAB});
+  for (const std::string& content : {EmoteContent::of(3), std::string("看招")})
+    EventDispatcher::dispatchEvent(EventType::CHAT_SEND_MESSAGE,
+                                   {.cId = Define::EChannelId::ciChannelDanmaku, .content = content});
+  waitFor("bgPanel/看招");
+  EXPECT_FALSE(has("bgPanel/" + EmoteContent::of(3)));
 }
 
 TEST_F(Fights, TheMapsButtonsDoNotCoverTheSkills) {
