@@ -48,9 +48,10 @@ Battle::Battle(Role& role, const std::vector<Combatant>& own, const std::vector<
   addSide(own, /*isFoe=*/false);
   addSide(foes, /*isFoe=*/true);
   // It is the same for all, or their heads would overtake each other on the way. In the first round the last
-  // head starts at the far end.
+  // head starts at the far end. The client multiplies it.
   const int turns = static_cast<int>(fighters_.size()) - 1;
-  gaugeSpeed_ = FULL_GAUGE / (ROUND_BREAK + turns * (COMMON_BLOW + BREATH));
+  const int wait = ROUND_BREAK + turns * (COMMON_BLOW + breathAt(multiple()));
+  gaugeSpeed_ = FULL_GAUGE / (wait * multiple());
 }
 
 std::vector<int> Battle::freeSlots(bool isFoe) const {

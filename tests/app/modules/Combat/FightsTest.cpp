@@ -13,6 +13,7 @@
 #include "rules/Formations.h"
 #include "rules/Quests.h"
 #include "rules/activity/Activities.h"
+#include "rules/fight/Battle.h"
 #include "rules/friends/Friends.h"
 #include "rules/scene/People.h"
 #include "schema/binary/buff.h"
@@ -537,17 +538,24 @@ TEST_F(Fights, TheHeadsReachTheMiddleOneAfterTheOther) {
   bringCompanions();
   raiseToLevel(role(), 12);
   enter(role());
-  fight({RHINO, BAT, CRAB});
-  waitFor("ownHead_2");
-  std::size_t mostWaiting = 0;
-  for (int i = 0; i < 100; ++i) {
-    std::size_t waiting = 0;
-    for (const char* bar : {"barNode[1]", "barNode[2]"})
-      for (const auto& head : find(bar)->getChildren()) waiting += head->isVisible() && head->getScaleX() > 1;
-    mostWaiting = std::max(mostWaiting, waiting);
-    wait(0.2);
+  for (const int multiple : {1, 2}) {
+    SCOPED_TRACE(multiple);
+    role().state<FightControls>().multiple = multiple;
+    fight({RHINO, BAT, CRAB});
+    waitFor("ownHead_2");
+    std::size_t mostWaiting = 0;
+    for (int i = 0; i < 100; ++i) {
+      std::size_t waiting = 0;
+      for (const char* bar : {"barNode[1]", "barNode[2]"})
+        for (const auto& head : find(bar)->getChildren())
+          waiting += head->isVisible() && head->getScaleX() > 1;
+      mostWaiting = std::max(mostWaiting, waiting);
+      wait(0.2);
+    }
+    EXPECT_LE(mostWaiting, 3);
+    tap("exitBtn");
+    waitForTheMap();
   }
-  EXPECT_LE(mostWaiting, 3);
 }
 
 TEST_F(Fights, NoBuffOutlastsItsFight) {
