@@ -34,6 +34,14 @@ bool Formation::hasPosition(int position) const { return std::ranges::count(posL
 
 int Formation::expAt(int level) const { return config::valueAt(exps, level); }
 
+int Formation::bonusAt(int position, int attribute, int level) const {
+  int sum = 0;
+  if (const auto bonuses = attrs.find(position); bonuses != attrs.end())
+    for (const Bonus& bonus : bonuses->second)
+      if (bonus.type == attribute) sum += bonus.at(level);
+  return sum;
+}
+
 const Formation::Bonus* Formation::firstBonus(int position) const {
   const auto bonuses = attrs.find(position);
   return bonuses == attrs.end() || bonuses->second.empty() ? nullptr : &bonuses->second.front();

@@ -47,6 +47,8 @@ struct Formation {
   int expAt(int level) const;
   /// The total experience that the next level needs; at the highest level, what that one took.
   int goalAfter(int level) const { return expAt(std::min(level + 1, maxLevel())); }
+  /// What a position adds to the attribute with that id.
+  int bonusAt(int position, int attribute, int level) const;
   /// The bonus that screens show for a position; null if it grants nothing.
   const Bonus* firstBonus(int position) const;
 };

@@ -167,8 +167,9 @@ Combatant combatantOf(const KnightData& knight, int position) {
                     .relief = value(P_DAMAGE_DERATE)};
   for (const int skillId : row.skills) {
     const Skill* skill = skillReader::getSkillConfig(skillId);
-    if (skill && skill->skillClass < number(ESkillMethodType::smMethodNeiGong))
-      fighter.skills.push_back({skillId});
+    if (skill && skill->skillClass != number(ESkillMethodType::smMethodNeiGong) &&
+        skill->skillClass != number(ESkillMethodType::smMethodQingGong))
+      fighter.skills.push_back({skillId, knight.level});
   }
   return fighter;
 }
@@ -176,21 +177,23 @@ Combatant combatantOf(const KnightData& knight, int position) {
 /// Fights know one attack and one defence, and no other attribute that a position grants.
 void addBonuses(Combatant& fighter, const Formation& row, int level) {
   using enum PropertyIndex;
-  if (!row.attrs.contains(fighter.slot)) return;
-  for (const Formation::Bonus& bonus : row.attrs.at(fighter.slot)) {
-    const PropertyIndex attribute{bonus.type};
-    if (attribute == P_OUT_ATTACK || attribute == P_IN_ATTACK) fighter.attack += bonus.at(level);
-    if (attribute == P_OUT_DEFENCE || attribute == P_IN_DEFENCE) fighter.defence += bonus.at(level);
-    if (attribute == P_ATTACK_SPEED) fighter.attackSpeed += bonus.at(level);
-  }
+  const auto bonus = [&](PropertyIndex attribute) {
+    return row.bonusAt(fighter.slot, number(attribute), level);
+  };
+  fighter.attack += bonus(P_OUT_ATTACK) + bonus(P_IN_ATTACK);
+  fighter.defence += bonus(P_OUT_DEFENCE) + bonus(P_IN_DEFENCE);
+  fighter.attackSpeed += bonus(P_ATTACK_SPEED);
 }
 
-/// Who has placed nobody for defence defends himself in his line-up for attack. Older saves have knights in
-/// it who are away.
+/// Who has fewer knights at home for defence defends himself in his line-up for attack.
 void lineUpForFight(Role& role, const LineUpAsked& asked) {
   const Formations& formations = role.state<Formations>();
+  const auto countPresent = [&role](const LineUp& lineUp) {
+    return std::ranges::count_if(lineUp.zfPosList,
+                                 [&role](const CommZFPosData& knight) { return !isAway(role, knight.id); });
+  };
   const bool isDefence =
-      asked.isDefending && formations.defence.zfPosList.size() >= formations.attack.zfPosList.size();
+      asked.isDefending && countPresent(formations.defence) >= countPresent(formations.attack);
   const LineUp& lineUp = isDefence ? formations.defence : formations.attack;
   const Formation& row = formationRow(lineUp.battleArrayId);
   asked.fighters.front().slot = lineUp.actorPosIdx;

@@ -49,7 +49,7 @@ Attributes naturalAttributes(const KnightRow& row, int level) {
   const std::vector<int>& talent = row.dimension;
   return {{P_MAXHP, 120 + level * (10 + 4 * talent[life])},
           {P_MP, 50 + level * 5},
-          {P_ATTACK_SPEED, row.attackSpeed},  // as the formation window assumes
+          {P_ATTACK_SPEED, row.attackSpeed},
           {P_OUT_ATTACK, 24 + level * (3 + talent[attack])},
           {P_IN_DEFENCE, 4 + level * talent[defence] / 3},
           {P_OUT_DEFENCE, 6 + level * talent[defence] / 2},
@@ -81,6 +81,8 @@ void workOutAttributes(Role& role, KnightData& knight) {
   Attributes attributes = naturalAttributes(knightRow(knight.id), knight.level);
   for (const AttrValue& bonus : bonusesOf(role, knight))
     if (bonus.type != 0) attributes[PropertyIndex{bonus.type}] += bonus.value;
+  // A knight begins each fight with all of its inner force, and has one number for both.
+  if (const auto most = attributes.extract(P_MAXMP)) attributes[P_MP] += most.mapped();
   for (const auto& [points, rate] : RATED_POINTS)
     if (const auto found = attributes.find(points); found != attributes.end())
       attributes[rate] += RATE_PER_POINT * found->second;

@@ -73,13 +73,26 @@ void updateGrants(Role& role) {
   exchangeGrants(role, arts.granted, std::move(grants));
 }
 
-/// Sends the column, which makes it the current one.
-void selectColumn(Role& role, int columnId) {
-  const Column column = columnOf(role, columnId);
-  artsOf(role).currentColumn = columnId;
-  updateGrants(role);
+void sendColumn(Role& role, int columnId) {
+  const Column& column = columnOf(role, columnId);
   role.send(ServerRepSkillColumnInfo{.columnId = static_cast<std::uint8_t>(columnId),
                                      .skillInfo = {column.begin(), column.end()}});
+}
+
+/// Sends the column, which makes it the current one.
+void selectColumn(Role& role, int columnId) {
+  columnOf(role, columnId);  // refuses an unknown one
+  artsOf(role).currentColumn = columnId;
+  updateGrants(role);
+  sendColumn(role, columnId);
+}
+
+/// The client takes the last one into a fight.
+void sendColumns(Role& role) {
+  const int current = artsOf(role).currentColumn;
+  for (int columnId = 0; columnId < SKILL_COLUMNS; ++columnId)
+    if (columnId != current) sendColumn(role, columnId);
+  selectColumn(role, current);
 }
 
 bool fitsSlot(const Skill& row, int slotId) {
@@ -279,7 +292,7 @@ void addSkillRules(GameServer& server) {
   server.on(retrain);
   server.on(becomePupil);
   server.onEntry(Entry::skills, sendSkills);
-  server.onEntry(Entry::skillColumns, [](Role& role) { selectColumn(role, artsOf(role).currentColumn); });
+  server.onEntry(Entry::skillColumns, sendColumns);
   server.onEntry(Entry::other, sendTutors);
   server.listen(teachFirstSkills);
   server.listen(teachSamples);

@@ -48,9 +48,10 @@ Battle::Battle(Role& role, const std::vector<Combatant>& own, const std::vector<
   addSide(own, /*isFoe=*/false);
   addSide(foes, /*isFoe=*/true);
   // It is the same for all, or their heads would overtake each other on the way. In the first round the last
-  // head starts at the far end.
+  // head starts at the far end. The client multiplies it.
   const int turns = static_cast<int>(fighters_.size()) - 1;
-  gaugeSpeed_ = FULL_GAUGE / (ROUND_BREAK + turns * (COMMON_BLOW + BREATH));
+  const int wait = ROUND_BREAK + turns * (COMMON_BLOW + breathAt(multiple()));
+  gaugeSpeed_ = FULL_GAUGE / (wait * multiple());
 }
 
 std::vector<int> Battle::freeSlots(bool isFoe) const {
@@ -176,7 +177,9 @@ void Battle::tick() {
 void Battle::beginRound() {
   for (Fighter& fighter : fighters_)
     if (fighter.isAlive()) order_.push_back(&fighter);
-  std::ranges::stable_sort(order_, std::greater{}, &Fighter::attackSpeed);
+  std::ranges::sort(order_, {}, [](const Fighter* fighter) {
+    return std::tuple(-fighter->attackSpeed, fighter->isFoe, fighter->slot);
+  });
   ++round_;
   pause_ = ROUND_BREAK;
   show(turns());
@@ -254,7 +257,7 @@ void Battle::strike(Fighter& striker) {
 
   const int force = striker.attack * skillReader::getSkillConfig(skillId)->blow(art.level, art.layer) / 100;
   for (Fighter* fighter : struck) {
-    if (layer.power > 0) wound(striker, *fighter, force);
+    if (layer.power > 0 && !wound(striker, *fighter, force)) continue;
     aftermath_.push_back({fighter, layer.power < 0 ? force : 0, layer.buff, layer.buffRounds});
   }
 
@@ -271,10 +274,12 @@ void Battle::strike(Fighter& striker) {
   pause_ = (isCommon ? COMMON_BLOW : SKILL_BLOW) + breathAt(multiple());
 }
 
-void Battle::wound(const Fighter& striker, Fighter& victim, int force) {
+bool Battle::wound(const Fighter& striker, Fighter& victim, int force) {
   Dice& dice = server_.dice;
-  if (dice.percent((victim.dodgeRate - (striker.hitRate - Combatant::SURE_HIT)) / 100.0))
-    return show(ServerDoDge{.handle = victim.handle, .flag = 1});
+  if (dice.percent((victim.dodgeRate - (striker.hitRate - Combatant::SURE_HIT)) / 100.0)) {
+    show(ServerDoDge{.handle = victim.handle, .flag = 1});
+    return false;
+  }
 
   int percent = dice.between(90, 110);
   for (const auto& [buffId, rounds] : victim.buffRounds)
@@ -291,6 +296,7 @@ void Battle::wound(const Fighter& striker, Fighter& victim, int force) {
   if (isCritical) show(ServerCriticalAttack{.targetHandle = victim.handle, .hp = damage});
   showLife(victim, isCritical ? 0 : -damage);  // a critical hit's text has the number
   if (!victim.isAlive()) show(ServerEntityDisappear{victim.handle, number(EEntityType::enTurnBaseMonster)});
+  return true;
 }
 
 void Battle::showAftermath() {

@@ -93,7 +93,8 @@ class Battle {
   Combatant::Art chooseArt(const Fighter& striker) const;
   Fighter& chooseTarget(Fighter& striker, const Combatant::Art& art);
   void strike(Fighter& striker);
-  void wound(const Fighter& striker, Fighter& victim, int force);
+  /// False if the victim dodges.
+  bool wound(const Fighter& striker, Fighter& victim, int force);
   void showAftermath();
   static Protos::ServerAddBuff buffOf(const Fighter& bearer, int buffId);
   void showBuff(const Fighter& bearer, int buffId) const;

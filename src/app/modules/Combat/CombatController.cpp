@@ -10,6 +10,7 @@
 #include "app/managers/LayerManager.h"
 #include "app/managers/ResManager.h"
 #include "app/managers/SoundManager.h"
+#include "app/modules/Chat/ChatRecord.h"
 #include "app/modules/Combat/CombatCache.h"
 #include "app/modules/Combat/CombatModule.h"
 #include "app/modules/Combat/CombatProxy.h"
@@ -304,8 +305,9 @@ void CombatController::onTurnBaseDanmuInfo(const Protos::ServerRspSendDanmaku& c
   combatCache().addDanMuList(comments.msgJsonDatalist);
 }
 
+/// An emote is a picture, which the chat strip shows.
 void CombatController::onTurnBaseDanmuOnce(const Protos::ServerBroadCastToTurnBase& comment) {
-  combatCache().addDanMuList({comment.mjsonData});
+  if (!EmoteContent::parse(comment.mjsonData)) combatCache().addDanMuList({comment.mjsonData});
 }
 
 // Defeat

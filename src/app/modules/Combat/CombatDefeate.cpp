@@ -21,23 +21,26 @@ constexpr int FREE_REVIVAL_DELAY = 30;  // seconds
 constexpr std::size_t SHOWN_FORMATIONS = 3;
 constexpr pv::Size LIST_SIZE{330, 165};
 
-void revive(ReviveKind kind) { dispatchEvent(EventType::REQUESE_LIVE, {kind}); }
-
-void reviveFree() { revive(ReviveKind::free); }
-
-void reviveForCoins() {
-  revive(Cache::playerCache().getPlayerCoin() >= Define::REVIVAL_COINS ? ReviveKind::coins
-                                                                       : ReviveKind::free);
-}
-
 }  // namespace
 
 CombatDefeate::CombatDefeate() : Screen(ResDefine::COMBAT_DEFEATE_PATH) {}
 
+void CombatDefeate::revive(ReviveKind kind) {
+  hasAsked_ = true;
+  dispatchEvent(EventType::REQUESE_LIVE, {kind});
+}
+
+void CombatDefeate::reviveFree() { revive(ReviveKind::free); }
+
+void CombatDefeate::reviveForCoins() {
+  revive(Cache::playerCache().getPlayerCoin() >= Define::REVIVAL_COINS ? ReviveKind::coins
+                                                                       : ReviveKind::free);
+}
+
 void CombatDefeate::setUp(const std::any&) {
   SoundManager::playMusic(DEFEAT_MUSIC);
-  ui.onTap("freeLiveBtn", reviveFree);
-  ui.onTap("coinLiveBtn", reviveForCoins);
+  ui.onTap("freeLiveBtn", [this] { reviveFree(); });
+  ui.onTap("coinLiveBtn", [this] { reviveForCoins(); });
   ui.onTap("goldLiveBtn", [this] { askForIngots(); });
   showFormations();
   const auto showLeft = [this](std::int64_t left) {
@@ -51,14 +54,17 @@ void CombatDefeate::setUp(const std::any&) {
   countDown(FREE_REVIVAL_DELAY, showLeft, giveUp);
 }
 
-void CombatDefeate::_onRealViewDestroy() { CombatController::playMapMusic(); }
+void CombatDefeate::_onRealViewDestroy() {
+  if (!hasAsked_) reviveFree();
+  CombatController::playMapMusic();
+}
 
 void CombatDefeate::askForIngots() {
   PVUI::tipsWindowShow({.text = ClientTexts("common_choose") + std::to_string(Define::REVIVAL_INGOTS) +
                                 ClientTexts("combat_defeat_tip"),
                         .btnNum = 2,
                         .callfunc = owned([this] { payIngots(); }),
-                        .cancelfunc = owned([] { reviveFree(); }),
+                        .cancelfunc = owned([this] { reviveFree(); }),
                         .leftText = ClientTexts("common_noTip"),
                         .rightText = ClientTexts("common_yesTip")});
 }
@@ -67,8 +73,8 @@ void CombatDefeate::payIngots() {
   if (Cache::playerCache().getPlayerYB() > Define::REVIVAL_INGOTS) return revive(ReviveKind::ingots);
   PVUI::tipsWindowShow({.text = ClientTexts("combat_notEnough"),
                         .btnNum = 2,
-                        .callfunc = owned([] { reviveFree(); }),
-                        .cancelfunc = owned([] { reviveForCoins(); }),
+                        .callfunc = owned([this] { reviveFree(); }),
+                        .cancelfunc = owned([this] { reviveForCoins(); }),
                         .leftText = ClientTexts("combat_coinLive"),
                         .rightText = ClientTexts("combat_freeLive")});
 }

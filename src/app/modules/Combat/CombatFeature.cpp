@@ -4,6 +4,7 @@
 #include "app/modules/Combat/CombatController.h"
 #include "app/modules/Combat/CombatDefeate.h"
 #include "app/modules/Combat/CombatProxy.h"
+#include "app/modules/Public/ViewEvents.h"
 
 namespace {
 
@@ -16,7 +17,9 @@ CombatController& controller() {
 void abandonFight() { controller().abandonFight(); }
 
 void prepareFights() {
-  abandonFight();  // the server keeps no fight over a lost connection
+  // The server keeps no fight over a lost connection, and has revived the beaten.
+  abandonFight();
+  closeView(UIMap::COMBAT_DEFRATE);
   controller().prefetchPicturesAfter(IDLE_SECONDS);
 }
 

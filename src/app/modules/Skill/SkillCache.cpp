@@ -77,6 +77,7 @@ void SkillCache::updataSkillData(const Protos::CommSkillData& record) {
 
 void SkillCache::setSkillSoltId(int columnId, const std::vector<std::uint32_t>& skillInfo) {
   curSkillColumnId_ = columnId;
+  columns_[columnId] = skillInfo;
   for (int slot = 1; slot <= SKILL_SLOTS && slot <= std::ssize(skillInfo); ++slot) {
     const int uid = static_cast<int>(skillInfo[static_cast<std::size_t>(slot - 1)]);
     if (uid == 0) continue;
@@ -128,6 +129,14 @@ const LearnedSkill* SkillCache::getSkillDataBySoltId(int slot, int columnId) con
   const auto skill = std::ranges::find_if(
       skills_, [&](const LearnedSkill& row) { return row.columnId == columnId && row.soltId == slot; });
   return skill == skills_.end() ? nullptr : &*skill;
+}
+
+std::vector<std::uint32_t> SkillCache::getReportedColumn(int columnId) const {
+  const auto column = columns_.find(columnId);
+  std::vector<std::uint32_t> skills;
+  if (column != columns_.end()) skills = column->second;
+  skills.resize(SKILL_SLOTS);
+  return skills;
 }
 
 std::optional<int> SkillCache::getSkillSlotById(std::int64_t uid) const {

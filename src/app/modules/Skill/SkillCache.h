@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
 #include <optional>
 #include <set>
 #include <string>
@@ -87,6 +88,9 @@ class SkillCache {
 
   /// The column of the last reply, which a fight uses.
   int gtCurColumnID() const { return curSkillColumnId_; }
+  /// The ids in the slots of a column as last reported; 0 for an empty one. A row knows only one of the
+  /// columns that its skill is in.
+  std::vector<std::uint32_t> getReportedColumn(int columnId) const;
   /// Column 0 includes the unmounted skills.
   std::vector<LearnedSkill> getColumnSkillList(int columnId) const;
   /// Null for an empty slot.
@@ -121,6 +125,7 @@ class SkillCache {
   LearnedSkill* find(std::int64_t uid);
 
   std::vector<LearnedSkill> skills_;
+  std::map<int, std::vector<std::uint32_t>> columns_;
   int curSkillColumnId_ = 0;
   bool isBookViewOpen_ = false;
   BookTab bookTab_ = BookTab::books;

@@ -4,6 +4,8 @@
 #include "app/gamebase/pvui/basic/Tips.h"
 #include "app/gamedefine/client/TipIconType.h"
 #include "app/managers/FlowManager.h"
+#include "app/modules/Chat/ChatEvents.h"
+#include "app/modules/Chat/ChatRecord.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Public/ViewEvents.h"
 #include "app/modules/Skill/BuffsCache.h"
@@ -11,6 +13,7 @@
 #include "rules/Formations.h"
 #include "rules/Quests.h"
 #include "rules/activity/Activities.h"
+#include "rules/fight/Battle.h"
 #include "rules/friends/Friends.h"
 #include "rules/scene/People.h"
 #include "schema/binary/buff.h"
@@ -459,6 +462,16 @@ TEST_F(Fights, TheChosenSpeedOutlastsALogin) {
   waitFor("X2", 2);
 }
 
+TEST_F(Fights, AnEmoteCrossesTheBattlefieldAsNoCode) {
+  enter(role());
+  fight({CRAB});
+  for (const std::string& content : {EmoteContent::of(3), std::string("看招")})
+    EventDispatcher::dispatchEvent(EventType::CHAT_SEND_MESSAGE,
+                                   {.cId = Define::EChannelId::ciChannelDanmaku, .content = content});
+  waitFor("bgPanel/看招");
+  EXPECT_FALSE(has("bgPanel/" + EmoteContent::of(3)));
+}
+
 TEST_F(Fights, TheMapsButtonsDoNotCoverTheSkills) {
   enter(role());
   setProperty(role(), PropertyIndex::P_HP, 100);
@@ -512,21 +525,37 @@ TEST_F(Fights, AnAmuletRelievesEachWound) {
   EXPECT_GE(role().actor.hp, 8990) << "a blow takes 1 at least";
 }
 
+TEST_F(Fights, WhoeverDodgesAPoisonedBlowIsNotPoisoned) {
+  enter(role());
+  setProperty(role(), PropertyIndex::P_DODGERATE, 20'000);
+  fight({CRAB});
+  waitFor("skillBanner/毒螯", 30);
+  wait(5);
+  EXPECT_FALSE(has("own_2/buffIcon"));
+}
+
 TEST_F(Fights, TheHeadsReachTheMiddleOneAfterTheOther) {
   bringCompanions();
   raiseToLevel(role(), 12);
   enter(role());
-  fight({RHINO, BAT, CRAB});
-  waitFor("ownHead_2");
-  std::size_t mostWaiting = 0;
-  for (int i = 0; i < 100; ++i) {
-    std::size_t waiting = 0;
-    for (const char* bar : {"barNode[1]", "barNode[2]"})
-      for (const auto& head : find(bar)->getChildren()) waiting += head->isVisible() && head->getScaleX() > 1;
-    mostWaiting = std::max(mostWaiting, waiting);
-    wait(0.2);
+  for (const int multiple : {1, 2}) {
+    SCOPED_TRACE(multiple);
+    role().state<FightControls>().multiple = multiple;
+    fight({RHINO, BAT, CRAB});
+    waitFor("ownHead_2");
+    std::size_t mostWaiting = 0;
+    for (int i = 0; i < 100; ++i) {
+      std::size_t waiting = 0;
+      for (const char* bar : {"barNode[1]", "barNode[2]"})
+        for (const auto& head : find(bar)->getChildren())
+          waiting += head->isVisible() && head->getScaleX() > 1;
+      mostWaiting = std::max(mostWaiting, waiting);
+      wait(0.2);
+    }
+    EXPECT_LE(mostWaiting, 3);
+    tap("exitBtn");
+    waitForTheMap();
   }
-  EXPECT_LE(mostWaiting, 3);
 }
 
 TEST_F(Fights, NoBuffOutlastsItsFight) {
@@ -601,7 +630,7 @@ TEST_F(Fights, TheDefeatWindowRevivesByItselfOrLeadsToTheFormations) {
   tap("row_2");
   wait(31);
   EXPECT_EQ(views.at(0).viewPath, UIMap::METHODLAYER);
-  EXPECT_EQ(server().received.all<ClientReqRelive>().size(), 1);
+  EXPECT_EQ(role().actor.hp, 150);
 }
 
 TEST_F(Fights, WhoLeavesTheDefeatWindowWithTheGameIsRevivedToo) {
@@ -609,6 +638,11 @@ TEST_F(Fights, WhoLeavesTheDefeatWindowWithTheGameIsRevivedToo) {
   lose();
   server().drop();
   EXPECT_EQ(role().actor.hp, 150);
+  wait();
+  FlowManager::fastLogin();
+  wait(6);
+  EXPECT_FALSE(has("freeLiveBtn"));
+  expectToWalk();
 }
 
 TEST_F(Fights, ALostSparringCostsNothingAndTellsWhatHelps) {

@@ -258,6 +258,21 @@ TEST_F(Guide, EachCompletedLoadTakesOneQueuedTrigger) {
   EXPECT_FALSE(has("guide"));
 }
 
+TEST_F(Guide, WhoeverIsTakenFromTheDefeatWindowIsRevived) {
+  constexpr int RHINO = 401020009;
+  beginWithTheFirstLesson();
+  tap("跳过");
+  setProperty(role(), Define::PropertyIndex::P_HP, 1);
+  startFight(role(), {.monsterIds = {RHINO}});
+  waitFor("combat");
+  give(role(), {item(21001)});
+  waitFor("freeLiveBtn", 60);
+  waitFor("得了把柴刀？");
+  wait();
+  EXPECT_FALSE(has("freeLiveBtn"));
+  EXPECT_EQ(role().actor.hp, role().actor.maxHp / 2);
+}
+
 TEST_F(Guide, AFightOrADialogPutsItOff) {
   beginWithTheFirstLesson();
   tap("跳过");

@@ -144,6 +144,16 @@ TEST_F(KnightRules, BondsAndWornPiecesAddToAKnight) {
   EXPECT_EQ(bagOf(own).count(21001), 1);
 }
 
+TEST_F(KnightRules, ANecklaceGivesAKnightTheInnerForceThatItPromises) {
+  constexpr int NECKLACE = 21170;
+  Role& own = demoRole();
+  const auto force = [&own] { return attributeOf(*findKnight(own, SHEN), P_MP); };
+  const std::int64_t before = force();
+  give(own, {item(NECKLACE)});
+  wear(own, some(own, NECKLACE, 1).guid, SHEN);
+  EXPECT_EQ(force(), before + 50);
+}
+
 TEST_F(KnightRules, EachShelfHoldsSomebodyStrongerThanTheOneBelow) {
   constexpr int LEVEL = 50;
   Role& own = join("石头").role();

@@ -382,6 +382,13 @@ TEST_F(KnightWindow, TheAptitudeIsRaisedForItsPrice) {
   EXPECT_FALSE(has("aptitude_right_text") || find<pv::Widget>("btn_aptitude_up")->isEnabled());
 }
 
+TEST_F(KnightWindow, TheTrainingPageShowsBothSetsOfThePlayersSkills) {
+  openList();
+  tap("hero_forge");
+  for (const char* skill : {"拨浪棍", "推磨拳"})
+    EXPECT_TRUE(has(std::string("role_skill_bg/") + skill)) << skill;
+}
+
 TEST_F(KnightWindow, TheInnerArtIsPractisedAndReplaced) {
   openTraining("沈鸥生", "btn_level3");
   EXPECT_EQ(text("martial_title"), "点水剑  32级");

@@ -282,9 +282,14 @@ TEST_F(FormationWindow, TheSmartFillTakesTheBestInOrderAndTheBadgesTellWhoIsFast
   tap("一键布阵");
   EXPECT_EQ(board(), (Board{{2, SELF}, {4, SHEN}, {6, QI}, {7, QIAO}, {9, CEN}}));
   EXPECT_TRUE(has("zhenfaxiaoguo_bg/row_3/head_1012"));
+  press("rightDown_btn");
+  std::vector<Combatant> fighters{{.entityId = SELF, .attackSpeed = demoRole().actor.attackSpeed}};
+  demoRole().notify(LineUpAsked{fighters});
+  std::ranges::sort(fighters, std::greater{}, &Combatant::attackSpeed);
   tap("orderBtn");
-  for (int rank = 1; const int id : {QI, CEN, SHEN, SELF, QIAO})
-    EXPECT_TRUE(has(nameOf("model_", id) + "/" + std::to_string(rank++))) << id;
+  for (int rank = 1; const Combatant& fighter : fighters)
+    EXPECT_TRUE(has(nameOf("model_", static_cast<int>(fighter.entityId)) + "/" + std::to_string(rank++)))
+        << fighter.name;
   tap("orderBtn");
   EXPECT_FALSE(has("order_badge"));
   tap("orderBtn");

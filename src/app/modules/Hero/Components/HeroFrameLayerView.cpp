@@ -12,6 +12,7 @@
 #include "app/modules/Hero/Components/KnightQualityPage.h"
 #include "app/modules/Hero/HeroEvents.h"
 #include "app/modules/Public/ViewEvents.h"
+#include "config/Skills.h"
 #include "engine/widgets/ScrollView.h"
 
 using namespace EventType;
@@ -82,12 +83,12 @@ void HeroFrameLayerView::setUp() {
 void HeroFrameLayerView::showPlayerSkills() {
   constexpr double COLUMN_Y[] = {280, 90};
   for (int column = 0; column < std::ssize(COLUMN_Y); ++column) {
-    for (int slot = 1; slot <= Define::SKILL_SLOTS; ++slot) {
+    for (int slot = 1; const std::uint32_t skillId : Cache::skillCache().getReportedColumn(column)) {
       const Layout cell = Layout::load(ResDefine::HEROSKILLFRAME_LAYOUT_PATH);
       cell.root()->setAnchorPoint({0.5, 0.5});
-      cell.root()->setPosition(110 * slot - 40, COLUMN_Y[column]);
+      cell.root()->setPosition(110 * slot++ - 40, COLUMN_Y[column]);
       ui.get("role_skill_bg")->addChild(cell.root());
-      const LearnedSkill* skill = Cache::skillCache().getSkillDataBySoltId(slot, column);
+      const Skill* skill = skillReader::getSkillConfig(skillId);
       if (!skill) continue;
       cell.setText("skill_text", skill->name);
       cell.setPicture("skill_node", ResDefine::getSkillPath(skill->icon));

@@ -63,6 +63,12 @@ int speedOf(int id) {
                           : Cache::heroCache().getAttackSpeed(id).value_or(0);
 }
 
+int speedBonusAt(const Formation& formation, int position) {
+  const Protos::CommZFData* learned = Cache::methodCache().getOnlyMethod(formation.id);
+  return formation.bonusAt(position, Define::number(Define::PropertyIndex::P_ATTACK_SPEED),
+                           learned ? learned->level : 1);
+}
+
 pv::Node::Ptr newOrderBadge(int rank) {
   const auto badge = pv::make<pv::ImageView>();
   badge->setSource(ResDefine::METHOD_ORDER);
@@ -187,18 +193,18 @@ void FormationBoard::smartBtnClick() {
 // The attack order
 
 void FormationBoard::orderBtnClick() {
-  if (clickOrder_) return hideOrder();
-  clickOrder_ = true;
-  std::vector<Unit> fastestFirst;
-  for (const auto& [position, unit] : units_) fastestFirst.push_back(unit);
-  std::ranges::stable_sort(fastestFirst, std::greater{}, [](const Unit& unit) { return speedOf(unit.id); });
-  for (int rank = 1; const Unit& unit : fastestFirst) unit.model->addChild(newOrderBadge(rank++), 100);
+  clickOrder_ = !clickOrder_;
+  showOrder();
 }
 
-void FormationBoard::hideOrder() {
-  clickOrder_ = false;
-  for (const auto& [position, unit] : units_)
+void FormationBoard::showOrder() {
+  std::multimap<int, pv::Node::Ptr, std::greater<>> fastestFirst;
+  for (const auto& [position, unit] : units_) {
     if (const auto badge = unit.model->getChildByName(ORDER_BADGE)) badge->removeFromParent();
+    fastestFirst.emplace(speedOf(unit.id) + speedBonusAt(formation(), position), unit.model);
+  }
+  if (!clickOrder_) return;
+  for (int rank = 1; const auto& [speed, model] : fastestFirst) model->addChild(newOrderBadge(rank++), 100);
 }
 
 // Dragging
@@ -245,6 +251,7 @@ void FormationBoard::dropKnight(int id, pv::Point touch) {
     return returnKnight(id);
   remove(position);
   place(endDrag().unit, position);
+  showOrder();
 }
 
 void FormationBoard::setMethodChange(std::function<void()> onTouchEnded) {
@@ -261,6 +268,7 @@ void FormationBoard::setMethodChange(std::function<void()> onTouchEnded) {
       // A model is taller than its circle, and a mere tap on its head must not take it off the board.
       const pv::Point way = touch.point - touch.start;
       dropPicked(std::hypot(way.x, way.y) < TAP_SLOP ? drag_->from : positionAt(touch.point));
+      showOrder();
     }
     onTouchEnded();
   };

@@ -61,7 +61,7 @@ class FormationBoard {
   bool isFromColumn(int id) const { return drag_ && drag_->from == 0 && drag_->unit.id == id; }
   bool isFromBoard() const { return drag_ && drag_->from != 0; }
 
-  void hideOrder();
+  void showOrder();
   void updateStanceBg();
   Unit newUnit(int id, pv::Point foot);
   void place(Unit unit, int position);
