@@ -14,13 +14,6 @@ bool in(std::u32string_view set, char32_t c) { return set.find(c) != std::u32str
 
 constexpr std::u32string_view closing = U"，。、；：？！）》」』】〉〕”’…—％,.;:?!)]}%";
 
-/// Whether a line may end between these two.
-bool mayBreak(char32_t before, char32_t after) {
-  if (isSpace(before)) return true;
-  if (!isChinese(before) && !isChinese(after)) return false;
-  return !in(closing, after) && !in(U"（《「『【〈〔“‘([{", before);
-}
-
 bool isSingleLetter(std::u32string_view text) {
   std::size_t letters = 0;
   for (const char32_t c : text)
@@ -43,6 +36,12 @@ std::size_t earlierEnd(const TextMeasure& measure, std::u32string_view text, con
 }
 
 }  // namespace
+
+bool mayBreak(char32_t before, char32_t after) {
+  if (isSpace(before)) return true;
+  if (!isChinese(before) && !isChinese(after)) return false;
+  return !in(closing, after) && !in(U"（《「『【〈〔“‘([{", before);
+}
 
 TextMeasure::TextMeasure(const TextStyle& style)
     : font(Font::open(style.font.value_or(""))),
