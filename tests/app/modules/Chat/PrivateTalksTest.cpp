@@ -160,6 +160,18 @@ TEST_F(PrivateTalks, ARefusedLineIsTakenBack) {
   EXPECT_FALSE(has("messages/二"));
 }
 
+TEST_F(PrivateTalks, NobodyHearsALineToADeletedRole) {
+  begin();
+  talkTo(*stone);
+  send("一");
+  stone->leave();
+  wait(4);
+  server().world.deleteRole(stone->role());
+  send("二");
+  EXPECT_TRUE(has("没有找到这位玩家"));
+  EXPECT_FALSE(has("messages/二"));
+}
+
 TEST_F(PrivateTalks, NewsSurviveALostLine) {
   begin();
   hearFrom(*stone, "一");
