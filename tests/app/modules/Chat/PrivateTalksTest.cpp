@@ -4,6 +4,7 @@
 #include "app/gamebase/item/ItemData.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Public/ViewEvents.h"
+#include "engine/scene/Touch.h"
 #include "schema/binary/friend.h"
 #include "schema/binary/guild.h"
 
@@ -146,6 +147,20 @@ TEST_F(PrivateTalks, WhatWasReadInOneWindowIsReadInTheOther) {
   talkTo(*reed);
   EXPECT_TRUE(has("recent/石头"));
   EXPECT_FALSE(isMarked("石头"));
+}
+
+TEST_F(PrivateTalks, APartnerCanBeChosenWhileHeWrites) {
+  begin();
+  hearFrom(*stone, "一");
+  hearFrom(*reed, "二");
+  openDimmedView(UIMap::FIREND_CHAT, reed->role().id());
+  wait(1);
+  const pv::Point row = middleOf("ScrollView_2/石头");
+  pv::TouchDispatch::down(0, row);
+  hearFrom(*stone, "三");
+  pv::TouchDispatch::up(0, row);
+  wait(1);
+  EXPECT_TRUE(has("三"));
 }
 
 TEST_F(PrivateTalks, ARefusedLineIsTakenBack) {
