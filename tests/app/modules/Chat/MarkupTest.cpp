@@ -202,6 +202,8 @@ TEST_F(ChatMarkup, ANoticeWrapsAtItsWidth) {
             "一二三/四五六七/灰獾王");
   EXPECT_EQ(holder->getContentSize(), (pv::Size{100, 69}));
   EXPECT_EQ(show(notice(tag("BOSS,灰獾王") + "；快来打"), {.contentWidth = 65}), "灰獾王|；/快来打");
+  EXPECT_EQ(show(notice("一二三四五六七八九"), {.contentWidth = 100, .contentOffsetX = 10, .xOffset = 40}),
+            "一二三/四五六七/八九");
   show(notice(repeated("长", 12)), {.contentWidth = 200, .isBroadcast = true});
   EXPECT_EQ(holder->getContentSize().width, 200);
   EXPECT_GT(holder->getContentSize().height, 40);
