@@ -8,6 +8,7 @@
 #include "engine/draw/Renderer.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Touch.h"
+#include "engine/widgets/TextField.h"
 
 using namespace pv;
 
@@ -71,4 +72,21 @@ TEST_F(Display, LeadsTheMouseToTheScreenBetweenItsBars) {
   ASSERT_EQ(heard.size(), 2u);
   EXPECT_LT(Point::distance(heard[0], {375, 667}), 3);
   EXPECT_LT(Point::distance(heard[1], {575, 1067}), 3);
+}
+
+TEST_F(Display, PastesWhatWasCopiedElsewhere) {
+  Headless app;
+  const Window window("test");
+  const auto scene = make<Scene>();
+  Scene::run(scene);
+  const auto field = make<TextField>();
+  field->setMaxLength(5);
+  scene->addChild(field);
+  field->attach();
+  SDL_SetClipboardText("石头\n10086");
+  SDL_Event event{};
+  event.key = {.type = SDL_KEYDOWN, .keysym = {.sym = SDLK_v, .mod = KMOD_LCTRL}};
+  SDL_PushEvent(&event);
+  app.step();
+  EXPECT_EQ(field->getString(), "石头100");
 }

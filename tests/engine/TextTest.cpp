@@ -168,6 +168,27 @@ TEST(Text, FontsComeFromPicturesTooAndMissingOnesDoNoHarm) {
   }
 }
 
+TEST(Text, ColoursPartNoMarkFromItsWord) {
+  Stage app;
+  auto text = make<RichText>();
+  const std::vector<std::string> parts{"去找", "白头翁", "，他在《", "石桥Bridge", "》", "。\n", "ok"};
+  for (const std::string& part : parts) text->pushBackElement({.text = part});
+  for (const auto& [width, lines] :
+       std::map<double, std::string>{{100, "去找白头|翁，他在|《石桥|Bridge》。|ok"},
+                                     {150, "去找白头翁，他|在《石桥|Bridge》。|ok"},
+                                     {180, "去找白头翁，他在|《石桥Bridge》。|ok"}}) {
+    text->setContentSize({width, 0});
+    text->formatText();
+    std::string shown;
+    double y = 0;
+    for (const auto& label : text->protectedChildren()) {
+      const double last = std::exchange(y, label->getPositionY());
+      shown += (shown.empty() || last == y ? "" : "|") + label->caption();
+    }
+    EXPECT_EQ(shown, lines) << width;
+  }
+}
+
 TEST(Text, RichTextWrapsWordsAndNodes) {
   Stage app;
   auto text = make<RichText>();

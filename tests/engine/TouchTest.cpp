@@ -83,6 +83,18 @@ TEST_F(Touches, TheSecondHalfOfADoubleTapCanBeIgnored) {
   EXPECT_EQ(take().back(), "beneath click");
 }
 
+TEST_F(Touches, ASecondFingerReachesNothingBeneath) {
+  widget("beneath", {0, 0, 400, 400});
+  widget("mask", {0, 0, 400, 400});
+  TouchDispatch::down(1, {50, 50});
+  take();
+  TouchDispatch::down(2, {300, 300});
+  TouchDispatch::up(2, {300, 300});
+  EXPECT_EQ(take(), Told{});
+  TouchDispatch::up(1, {50, 50});
+  EXPECT_EQ(take(), (Told{"mask ended", "mask click"}));
+}
+
 TEST_F(Touches, ATestFindsNamesThatRepeatByTheirPath) {
   const auto list = widget("list", {0, 0, 400, 400});
   const auto lower = widget("row", {0, 0, 400, 100}, list);

@@ -161,9 +161,17 @@ struct Window::Parts {
     const SDL_Keycode code = event.keysym.sym;
     if (const auto known = keyOf(code); known && !event.repeat) Keyboard::key(*known, down);
     if (down && code == SDLK_BACKSPACE) Keyboard::backspace();
-    if (down && code == SDLK_a && (event.keysym.mod & (KMOD_CTRL | KMOD_GUI))) Keyboard::selectAll();
+    const bool isCommand = down && (event.keysym.mod & (KMOD_CTRL | KMOD_GUI)) != 0;
+    if (isCommand && code == SDLK_a) Keyboard::selectAll();
+    if (isCommand && code == SDLK_v) paste();
     if (down && code == SDLK_TAB) Keyboard::tab();
     if (down && (code == SDLK_RETURN || code == SDLK_KP_ENTER)) Keyboard::enter();
+  }
+
+  static void paste() {
+    char* const text = SDL_GetClipboardText();
+    Keyboard::type(text);
+    SDL_free(text);
   }
 
   void foreground(bool on) {

@@ -6,6 +6,9 @@
 
 namespace pv {
 
+/// Whether a line may end between these two characters.
+bool mayBreak(char32_t before, char32_t after);
+
 /// Like `breakText`, but where the last line of a paragraph would have only a letter or two, the line before
 /// it ends after a clause; and for a single Chinese letter, if there is no clause, a letter earlier.
 std::vector<TextLine> breakParagraphs(const TextMeasure& measure, std::u32string_view text, double width,

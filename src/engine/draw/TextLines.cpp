@@ -14,13 +14,6 @@ bool in(std::u32string_view set, char32_t c) { return set.find(c) != std::u32str
 
 constexpr std::u32string_view closing = U"，。、；：？！）》」』】〉〕”’…—％,.;:?!)]}%";
 
-/// Whether a line may end between these two.
-bool mayBreak(char32_t before, char32_t after) {
-  if (isSpace(before)) return true;
-  if (!isChinese(before) && !isChinese(after)) return false;
-  return !in(closing, after) && !in(U"（《「『【〈〔“‘([{", before);
-}
-
 bool isSingleLetter(std::u32string_view text) {
   std::size_t letters = 0;
   for (const char32_t c : text)
@@ -43,6 +36,12 @@ std::size_t earlierEnd(const TextMeasure& measure, std::u32string_view text, con
 }
 
 }  // namespace
+
+bool mayBreak(char32_t before, char32_t after) {
+  if (isSpace(before)) return true;
+  if (!isChinese(before) && !isChinese(after)) return false;
+  return !in(closing, after) && !in(U"（《「『【〈〔“‘([{", before);
+}
 
 TextMeasure::TextMeasure(const TextStyle& style)
     : font(Font::open(style.font.value_or(""))),
@@ -111,10 +110,17 @@ std::vector<TextLine> breakParagraphs(const TextMeasure& measure, std::u32string
 std::vector<std::string> PVEngine::getTextNewlineInfoByPixel(double startX, double lineWidth,
                                                              const std::string& text, const std::string& font,
                                                              double fontSize) {
+  const TextMeasure measure(Font::open(font), fontSize);
   const std::u32string characters = fromUtf8(text);
+  // Marks stay with what they follow on the line, even if they stand out a little.
+  std::size_t marks = 0;
+  while (startX > 0 && marks < characters.size() && in(closing, characters[marks])) ++marks;
+  const std::u32string_view all = characters, rest = all.substr(marks);
+  const double room = lineWidth - startX - measure.width(all.substr(0, marks));
   std::vector<std::string> lines;
-  for (const auto& line : breakText({Font::open(font), fontSize}, characters, lineWidth, lineWidth - startX))
-    lines.push_back(toUtf8(std::u32string_view(characters).substr(line.begin, line.end - line.begin)));
+  for (const auto& line : breakText(measure, rest, lineWidth, room))
+    lines.push_back(toUtf8(rest.substr(line.begin, line.end - line.begin)));
+  lines.front().insert(0, toUtf8(all.substr(0, marks)));
   return lines;
 }
 

@@ -13,7 +13,7 @@ namespace {
 struct Claim {
   std::weak_ptr<Node> node;
   std::shared_ptr<TouchListener> listener;
-  bool over = false;
+  bool swallow = true, over = false;
 };
 
 struct Finger {
@@ -110,8 +110,18 @@ bool ask(Finger& finger, const Node::Ptr& node) {
   finger.touch.swallow = listener->swallow;
   bool claimed = false;
   guard([&] { claimed = std::function(listener->began)(finger.touch); });
+  claim->swallow = finger.touch.swallow;
   if (!claimed) std::erase(finger.claims, claim);
   return claimed;
+}
+
+/// Whether another finger presses the node, which then still covers what lies beneath.
+bool isPressedCover(const Finger& finger, const Node::Ptr& node) {
+  if (!node->hitTest(finger.touch.point)) return false;
+  for (const auto& [id, other] : engineState<State>().fingers)
+    for (const auto& claim : other->claims)
+      if (other.get() != &finger && !claim->over && claim->swallow && claim->node.lock() == node) return true;
+  return false;
 }
 
 struct Walk {
@@ -178,6 +188,7 @@ void down(int id, Point onScreen) {
   finger->touch = {id, onScreen, onScreen, onScreen};
   state.fingers[id] = finger;
   for (const auto& node : frontToBack(onScreen)) {
+    if (isPressedCover(*finger, node)) break;
     const bool claimed = ask(*finger, node);
     if (finger->touch.stopped || (claimed && finger->touch.swallow)) break;
   }

@@ -20,9 +20,10 @@ struct Touch {
 };
 
 /// Set on a node by `setTouchListener`. `began` is called from front to back as drawn, wherever the touch is,
-/// until a listener claims and swallows it. Hidden branches, clipped points and nodes that hold another
-/// finger are skipped. A listener that claimed the touch gets its later phases, wherever the finger goes, as
-/// long as its node is on stage. Hiding the node or removing the listener cancels the touch.
+/// until a listener claims and swallows it. Hidden branches and clipped points are skipped, and so are nodes
+/// that hold another finger, though they keep the touch from those beneath. A listener that claimed the touch
+/// gets its later phases, wherever the finger goes, as long as its node is on stage. Hiding the node or
+/// removing the listener cancels the touch.
 struct TouchListener {
   std::function<bool(Touch&)> began;  // returns whether the touch is claimed
   std::function<void(Touch&)> moved, ended, cancelled;

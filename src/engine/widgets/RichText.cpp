@@ -42,6 +42,17 @@ void place(const Line& line, double x, double y) {
   }
 }
 
+/// What follows a text and must stay on its last line, such as a comma in another colour.
+std::u32string tiedTo(char32_t last, const std::vector<RichElement>& elements, std::size_t next) {
+  std::u32string tied;
+  for (; next < elements.size() && !elements[next].newLine && !elements[next].node; ++next)
+    for (const char32_t c : fromUtf8(elements[next].text)) {
+      if (last == U'\n' || c == U'\n' || mayBreak(last, c)) return tied;
+      tied += last = c;
+    }
+  return tied;
+}
+
 /// Breaks the elements into lines. Adds a label for each run of text, or only measures if `labels` is null.
 std::vector<Line> wrapped(const std::vector<RichElement>& elements, double width,
                           std::vector<Node::Ptr>* labels) {
@@ -64,12 +75,19 @@ std::vector<Line> wrapped(const std::vector<RichElement>& elements, double width
       lines.back().add(part);
     } else {
       const TextMeasure measure(element.style);
-      const std::u32string text = fromUtf8(element.text);
+      std::u32string text = fromUtf8(element.text);
+      const std::size_t own = text.size();
+      if (own > 0) text += tiedTo(text.back(), elements, i + 1);
       letters = measure.font->lineHeight(measure.size);
       const bool ends = i + 1 == elements.size() || elements[i + 1].newLine;
       bool first = true;
-      for (const auto& piece :
+      for (TextLine piece :
            (ends ? breakParagraphs : breakText)(measure, text, width, width - lines.back().width)) {
+        if (!first && piece.begin >= own && own < text.size()) break;
+        if (piece.end > own) {
+          piece.end = own;
+          piece.width = measure.width(std::u32string_view(text).substr(piece.begin, own - piece.begin));
+        }
         if (!std::exchange(first, false)) endLine();
         if (piece.begin == piece.end) continue;
         Part part{nullptr, 0, piece.width, letters, measure.font->baseline(measure.size), true};

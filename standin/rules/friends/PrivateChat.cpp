@@ -185,8 +185,8 @@ void letPersonAnswer(Role& role, const Role& person) {
 
 void whisper(Role& role, const ClientPrivateChat& line) {
   Role* const partner = role.world().findRole(line.actorId);
-  require(partner && partner != &role, "没有找到这位玩家");
   try {
+    require(partner && partner != &role, "没有找到这位玩家");
     require(!isBlank(line.mjsonData), "说点什么吧");
     require(!hasBlocked(*partner, role.id()), "对方不想被打扰");
     const std::string content = contentOf(role, line.mjsonData, line.flags);
@@ -198,7 +198,8 @@ void whisper(Role& role, const ClientPrivateChat& line) {
          .flags = line.flags & (DICE | POSITION),
          .playerItems = itemsIn(role, content)});
   } catch (const Refusal&) {  // the speaker's window shows the line as if it had been heard
-    role.send(ServerRepHistoryChatInfo{.chat_list = {talkWith(*partner, role)}});
+    const CommPassiveChatInfo deleted{.actorId = line.actorId, .name = line.actorName, .sex = line.sex};
+    role.send(ServerRepHistoryChatInfo{.chat_list = {partner ? talkWith(*partner, role) : deleted}});
     throw;
   }
   letPersonAnswer(role, *partner);

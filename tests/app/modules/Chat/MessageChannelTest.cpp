@@ -159,6 +159,17 @@ TEST_F(MessageChannels, QueuesTheVoicesOfOthersWhereThatIsSwitchedOn) {
   EXPECT_FALSE(queues(Team, voice("f&r&a&3&")));
 }
 
+TEST_F(MessageChannels, OnlyTheVoiceThatWasHeardLosesItsMark) {
+  use(World);
+  open(largeChatView);
+  ticks(2);
+  for (const char* content : {"a&r&1&5&", "b&r&2&5&"}) channel().inputMessage(voice(content));
+  ticks(3);
+  channel().updateVoiceMsgState("b&r&2&5&");
+  EXPECT_TRUE(window.rows.front()->findByName("unread"));
+  EXPECT_FALSE(window.rows.back()->findByName("unread"));
+}
+
 TEST_F(MessageChannels, RemembersTheLastFiftySenders) {
   use(World);
   for (int id = 1; id <= 50; ++id) rowOf(channel(), line("好", player("旧名", id)));

@@ -4,6 +4,7 @@
 #include "app/gamebase/item/ItemData.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Public/ViewEvents.h"
+#include "engine/scene/Touch.h"
 #include "schema/binary/friend.h"
 #include "schema/binary/guild.h"
 
@@ -148,6 +149,20 @@ TEST_F(PrivateTalks, WhatWasReadInOneWindowIsReadInTheOther) {
   EXPECT_FALSE(isMarked("石头"));
 }
 
+TEST_F(PrivateTalks, APartnerCanBeChosenWhileHeWrites) {
+  begin();
+  hearFrom(*stone, "一");
+  hearFrom(*reed, "二");
+  openDimmedView(UIMap::FIREND_CHAT, reed->role().id());
+  wait(1);
+  const pv::Point row = middleOf("ScrollView_2/石头");
+  pv::TouchDispatch::down(0, row);
+  hearFrom(*stone, "三");
+  pv::TouchDispatch::up(0, row);
+  wait(1);
+  EXPECT_TRUE(has("三"));
+}
+
 TEST_F(PrivateTalks, ARefusedLineIsTakenBack) {
   begin();
   talkTo(*stone);
@@ -157,6 +172,18 @@ TEST_F(PrivateTalks, ARefusedLineIsTakenBack) {
   send("二");
   EXPECT_TRUE(has("对方不想被打扰"));
   EXPECT_TRUE(has("messages/一"));
+  EXPECT_FALSE(has("messages/二"));
+}
+
+TEST_F(PrivateTalks, NobodyHearsALineToADeletedRole) {
+  begin();
+  talkTo(*stone);
+  send("一");
+  stone->leave();
+  wait(4);
+  server().world.deleteRole(stone->role());
+  send("二");
+  EXPECT_TRUE(has("没有找到这位玩家"));
   EXPECT_FALSE(has("messages/二"));
 }
 

@@ -16,6 +16,15 @@ using Proto::Game::SNewPromotionBuyItemsMsg;
 using Proto::Game::SPanicBuyItemMsg;
 using enum EActiveType;
 
+namespace Proto::Game {
+
+/// How many are left changes with each purchase.
+static bool isSameEntry(const SPanicBuyItemMsg& a, const SPanicBuyItemMsg& b) {
+  return a.itemCode == b.itemCode && a.nowPrice == b.nowPrice;
+}
+
+}  // namespace Proto::Game
+
 namespace {
 
 constexpr int PROMOTION_SHOP = 2030;  // in the mall

@@ -14,8 +14,9 @@ void LineFlow::newLine() { position_ = {params_.contentOffsetX, position_.y - pa
 
 void LineFlow::addLines(const std::vector<std::string>& lines, const PVUI::TextStyle& style) {
   for (const std::string& line : lines) {
-    if (isLoneMark(line)) continue;
-    if (&line != &lines.front()) newLine();
+    const bool isFirst = &line == &lines.front();
+    if (isLoneMark(line) && (!isFirst || lines.size() == 1)) continue;
+    if (!isFirst) newLine();
     if (!line.empty()) add(PVUI::newLabel({.text = line, .style = style}));
   }
 }

@@ -20,7 +20,8 @@ class LineFlow {
   double height() const { return params_.lineH - position_.y; }
 
   void newLine();
-  /// Adds each text as a label, on a new line from the second on. Leaves out a lone punctuation mark.
+  /// Adds each text as a label, on a new line from the second on. Leaves out a lone punctuation mark, unless
+  /// it ends a line that has begun.
   void addLines(const std::vector<std::string>& lines, const PVUI::TextStyle& style);
   /// Adds the node at the position, after a line break if it does not fit.
   void addElement(const pv::Node::Ptr& node);

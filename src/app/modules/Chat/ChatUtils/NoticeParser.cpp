@@ -279,7 +279,8 @@ bool layOutLinks(Node& container, const Notice& msg, const NoticeParams& params)
                             .lineH = params.lineH});
   const auto addText = [&](std::string_view markup) {
     for (const auto& [text, color] : readFontTags(markup))
-      flow.addLines(pv::PVEngine::getTextNewlineInfoByPixel(flow.position().x, params.contentWidth, text,
+      flow.addLines(pv::PVEngine::getTextNewlineInfoByPixel(flow.position().x - params.contentOffsetX,
+                                                            params.contentWidth - params.contentOffsetX, text,
                                                             PVUI::FONT_FACE(), params.fontSize),
                     reader.style().text(color.value_or(PVUI::getColorType("chat_content"))));
   };

@@ -22,6 +22,11 @@ using Cache::firendSystemCache;
 using Cache::playerCache;
 using EventDispatcher::dispatchEvent;
 
+/// Whoever is writing can be tapped all the same.
+static bool isSameEntry(const FirendSystemCache::Conversation& a, const FirendSystemCache::Conversation& b) {
+  return a.actorId == b.actorId;
+}
+
 namespace {
 
 constexpr double GAP = 10, FONT_SIZE = 24;

@@ -1,5 +1,6 @@
 #include "ActivityTest.h"
 #include "app/modules/Player/PlayerCache.h"
+#include "engine/scene/Touch.h"
 #include "rules/Formations.h"
 #include "schema/remote/panicbuy.h"
 
@@ -82,6 +83,22 @@ TEST_F(PromotionBuy, ASoldOutArticleCannotBeBought) {
   EXPECT_TRUE(has("剩余：0"));
   tap("落霞剑/../buy");
   EXPECT_FALSE(has("keypad"));
+}
+
+TEST_F(PromotionBuy, ATapCountsThoughSomebodyElseBuysMeanwhile) {
+  raiseToLevel(role(), 35);
+  enterGame();
+  openActivity(SHOP);
+  OtherPlayer& other = join("买家");
+  raiseToLevel(other.role(), 35);
+  give(other.role(), {ingots(1000)});
+  const pv::Rect button = find("落霞剑/../buy")->screenRect();
+  const pv::Point middle{button.x + button.width / 2, button.y + button.height / 2};
+  pv::TouchDispatch::down(0, middle);
+  other.call(IPanicBuyProxy::buyNewPromotionAndShopItem{.type = SHOP, .itemCode = SWORD, .itemNum = 1});
+  waitFor("剩余：7");
+  pv::TouchDispatch::up(0, middle);
+  EXPECT_TRUE(has("keypad"));
 }
 
 TEST_F(PromotionBuy, TheServerRefusesWhatIsNotOnOffer) {
