@@ -182,6 +182,25 @@ TEST_F(KnightWindow, GiftsArePreviewedTakenBackAndSentInTheOrderOfChoice) {
             (ClientReqGiveGift{.id = SHEN, .guidDatalist = {some(WINE, 2), some(PAINTING, 1)}}));
 }
 
+TEST_F(KnightWindow, APreciousGiftIsPreviewedWithAllLevelsThatItBrings) {
+  constexpr int HAIRPIN = 28175;
+  raiseToLevel(role(), 10);
+  give(role(), {item(HAIRPIN, 2)});
+  enterGame();
+  ModuleManager::open(ModuleType::HERO);
+  wait();
+  tap("knight_1012");
+  openGifts();
+  tapTimes("gift_28175/giftButton", 2);
+  EXPECT_EQ(preview(), "5: 20/60");
+  tap("gift_28175/close_btn");
+  const std::string expected = preview();
+  EXPECT_EQ(expected, "3: 30/40");
+  tap("赠送");
+  waitFor("gift_flower");
+  EXPECT_EQ(preview(), expected);
+}
+
 TEST_F(KnightWindow, AHeldGiftCountsUpUntilItIsReleasedOrReplaced) {
   give(demoRole(), {item(WINE, 50)});
   openList();
