@@ -386,6 +386,17 @@ TEST_F(ItemPanels, WhatCostsIngotsIsNeverOpenedUnasked) {
   EXPECT_EQ(sent<ClientBatchUse>(), 1U);
 }
 
+TEST_F(ItemPanels, AsManyChestsAreOpenedAsThePurseAllows) {
+  give(role(), {item(LOCKED_CHEST, 11), ingots(110)});
+  enterAndOpenBag();
+  tapItem(LOCKED_CHEST);
+  press("使用");
+  EXPECT_TRUE(has("一共要花费100元宝，现在打开吗？"));
+  press("确定");
+  EXPECT_EQ(bagOf(role()).count(LOCKED_CHEST), 6);
+  EXPECT_EQ(role().actor.YB, 10);
+}
+
 TEST_F(ItemPanels, ADoubleTapDoesNotAnswerTheQuestionThatItOpens) {
   give(role(), {item(LOCKED_CHEST, 11), ingots(300)});
   enterAndOpenBag();
