@@ -163,6 +163,8 @@ TEST_F(KnightWindow, GiftsArePreviewedTakenBackAndSentInTheOrderOfChoice) {
   EXPECT_TRUE(has("gift_28175/cryImg"));
   EXPECT_EQ(preview(), "3: 30/40");
   tap("gift_28171/giftButton");
+  addKnightExperience(role(), QI, 10);  // as the practice stage does from time to time
+  wait();
   EXPECT_EQ(preview(), "4: 13/50");
   tap("gift_28171/close_btn");
   EXPECT_EQ(preview(), "3: 30/40");
