@@ -11,10 +11,9 @@
 void useItem(const ItemRow& item, EventType::PackItemUse request) {
   if (ItemsUtil::is(item, ItemGroup::vipGift))
     return openView(UIMap::VIP_GIFT_VIEW, {}, std::to_string(request.uid.guid));
-  // One at least, so that a refusal tells whoever has too few ingots for any.
-  if (item.giftCost > 0)
-    request.amount = std::clamp<std::int64_t>(Cache::playerCache().getPlayerYB() / item.giftCost, 1,
-                                              std::max<std::int64_t>(request.amount, 1));
+  // Whoever can't pay for one is told so by the server.
+  const std::int64_t payable = item.giftCost > 0 ? Cache::playerCache().getPlayerYB() / item.giftCost : 0;
+  if (payable > 0) request.amount = std::min(request.amount, payable);
   const auto send = [request] { EventDispatcher::dispatchEvent(EventType::PACK_ITEM_USE, request); };
   const std::int64_t price = item.giftCost * request.amount;
   if (price <= 0) return send();
