@@ -118,6 +118,13 @@ ServerDelEquip takeOff(Role& role, const ClientTakeOffEquip& ask) {
   return {.guid = ask.guid};
 }
 
+/// No window shows what somebody outside the team wears. What the bag has no room for comes back with him.
+void handOver(Role& role, const KnightLeftTeam& left) {
+  for (const auto& [type, piece] : std::map(wornBy(role, left.id)))
+    if (std::ssize(bagOf(role).stacks) < capacityOf(role))
+      role.send(takeOff(role, {.guid = piece.baseData.guid, .id = static_cast<std::uint32_t>(left.id)}));
+}
+
 ServerRepRepairPlayerEquipment repair(Role& role, const ClientReqRepairPlayerEquipent& ask) {
   std::vector<Stack> repaired;
   std::int64_t points = 0;
@@ -222,6 +229,7 @@ void addEquipmentRules(GameServer& server) {
   server.on(dress);
   server.on(takeOff);
   server.on(repair);
+  server.listen(handOver);
   server.listen(dressDemoRole);
   // Sent after the bag, whose first page empties the client's list.
   server.onEntry(Entry::other, [](Role& role) {

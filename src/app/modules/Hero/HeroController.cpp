@@ -68,15 +68,19 @@ void HeroController::_sendHeroInfo(const Protos::ServerSendKnightErrantInfo& mes
   const bool hasLevelRisen =
       HeroCache::getKnightFriendLevel(pushed.friendly) > HeroCache::getKnightFriendLevel(before.friendly);
   heroCache().knightInfoDataChange(pushed);
+  const Knight now = copyOfKnight(pushed.id);
   if (HeroModule* view = window()) {
     if (heroCache().getOpenView() == TrainingPage::none) {
       view->updataKnightInfo();
       // After a gift, the panel waits for the new flower.
-      if (copyOfKnight(pushed.id).inTeam != before.inTeam) view->redrawPanelOf(static_cast<int>(pushed.id));
-      view->updataGiftView(hasLevelRisen);
+      if (now.inTeam != before.inTeam) view->redrawPanelOf(static_cast<int>(pushed.id));
+      // It forgets the chosen gifts.
+      if (now.friendly != before.friendly) view->updataGiftView(hasLevelRisen);
     }
-    refreshTraining(*view, before, copyOfKnight(pushed.id));
+    refreshTraining(*view, before, now);
     view->updataKnightSkillView(static_cast<int>(pushed.id));
+  } else if (now.level != before.level) {
+    PVUI::updataHeroList();  // of the bag window
   }
   PVUI::updataRoleInfo();
   PVUI::updataProperty();

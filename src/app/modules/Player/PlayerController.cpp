@@ -212,9 +212,10 @@ void PlayerController::onActorNature(const ActorNature& change) {
   using enum Define::PropertyIndex;
   if (auto* mainUI = MainUI::shown()) {
     mainUI->updataHeroExp();
-    if (change.propId == P_COIN || change.propId == P_YB || change.propId == P_FIGHT_VALUE)
-      mainUI->updataPlayerInfo();
+    constexpr Define::PropertyIndex BALANCES_AND_POWER[] = {P_COIN, P_YB, P_BIND_YB, P_FIGHT_VALUE};
+    if (std::ranges::count(BALANCES_AND_POWER, change.propId) > 0) mainUI->updataPlayerInfo();
   }
+  if (change.propId == P_LEVEL) PVUI::updataHeroList();
   constexpr Define::PropertyIndex SHOWN_ON_PANEL[] = {P_FIGHT_VALUE, P_HP, P_MAXHP, P_MP, P_MAXMP};
   if (std::ranges::count(SHOWN_ON_PANEL, change.propId) == 0) return;
   // The other attributes of the same message may follow it.

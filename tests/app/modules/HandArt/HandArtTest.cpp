@@ -340,7 +340,9 @@ TEST_F(LifeSkillScreens, AFaceIsLearnedAndPutOn) {
   EXPECT_NE(find("row_1/txt_roleLvNum")->getColor(), find("row_2/txt_roleLvNum")->getColor());
   press("row_1/img_bg");
   press("btn_learn");
-  EXPECT_TRUE(has("50/10000") && has("row_5/杜守田") && has("row_5/img_selected") &&
+  give(role(), {studyPoints(3)});  // as every minute of the hang-up does
+  wait();
+  EXPECT_TRUE(has("53/10000") && has("row_5/杜守田") && has("row_5/img_selected") &&
               has("row_5/img_learned"));
   wait(4);
   shoot("life/learn_face");

@@ -172,19 +172,24 @@ TEST_F(KnightRules, EachShelfHoldsSomebodyStrongerThanTheOneBelow) {
 }
 
 TEST_F(KnightRules, ALegendFindsRoomInAFullTeam) {
-  constexpr int LEGEND = 1021;
+  constexpr int LEGEND = 1021, BLADE = 21001;
   OtherPlayer& player = join("石头");
   Role& own = player.role();
   raiseToLevel(own, 50);
   for (const KnightRow& row : knighterrantconfig::knightErrants()) recruitKnight(own, row.id);
   const std::vector<int> before = teamOf(own);
   ASSERT_EQ(std::ranges::count(before, LEGEND), 0);
+  for (const int id : before) {
+    give(own, {item(BLADE)});
+    wear(own, some(own, BLADE, 1).guid, id);
+  }
   player.send(ClientSaveBattleArrayData{1, 1, 2, {{.id = QI, .posIdx = 1}}});  // the weakest of all
   player.send(ClientTeamOpKnightErrant{.id = LEGEND});
   const std::vector<int> after = teamOf(own);
   EXPECT_EQ(after.size(), before.size());
   EXPECT_EQ(std::ranges::count(after, LEGEND), 1);
   EXPECT_EQ(std::ranges::count(after, QI), 1) << "who is lined up stays";
+  EXPECT_EQ(bagOf(own).count(BLADE), 1) << "no window shows what somebody outside the team wears";
 }
 
 TEST_F(KnightRules, ACommentIsSignedByTheServerAndLikedOnce) {

@@ -265,6 +265,7 @@ TEST_F(MeditateScreens, AnInvitationIsAgreedToAndThePartnerLeaves) {
   tapAndWait("同意[1]");
   EXPECT_FALSE(has("meditateWindow"));
   EXPECT_EQ(invitations(), 0);
+  EXPECT_FALSE(has(TipIconType::MEDITATE));
   waitForPartner("石头");
   EXPECT_EQ(stone.last<SPublicMiniPlayer>().name, role().name());
 

@@ -10,6 +10,7 @@
 #include "app/modules/HandArt/Components/HandArtWidgets.h"
 #include "app/modules/HandArt/HandArtController.h"
 #include "app/modules/Player/PlayerCache.h"
+#include "app/modules/Player/PlayerEvents.h"
 
 using MapDefines::EntityUtil::getNpcName;
 
@@ -44,6 +45,7 @@ void ChangeFaceSkillLearn::setUp(const std::any& values) {
   npcId_ = valuesOf<Opening>(values).npcId;
   ui.onTap("close", [this] { closeView(); });
   ui.onTap("btn_learn", [this] { learn(); });
+  listen(EventType::ACTOR_NATURE, &ChangeFaceSkillLearn::showStudyPoints);
   updateView({});
 }
 
@@ -52,7 +54,7 @@ void ChangeFaceSkillLearn::updateView(const std::any&) {
   auto faces = cache.getChangeSkillsByNpcid(npcId_);
   if (faces.empty()) return;
   ui.setText("txt_name", getNpcName(npcId_));
-  HandArtWidgets::showProgress(ui, {.exp = Cache::playerCache().getLilian(), .need = FULL_STUDY_POINTS});
+  showStudyPoints();
 
   std::ranges::sort(faces, {},
                     [&](const FaceRow* face) { return std::pair(cache.hasFace(face->npcId), face->npcId); });
@@ -64,6 +66,10 @@ void ChangeFaceSkillLearn::updateView(const std::any&) {
                cards_[face->npcId] = card;
              });
   if (selected_) select(*selected_);
+}
+
+void ChangeFaceSkillLearn::showStudyPoints() {
+  HandArtWidgets::showProgress(ui, {.exp = Cache::playerCache().getLilian(), .need = FULL_STUDY_POINTS});
 }
 
 void ChangeFaceSkillLearn::select(const FaceRow& face) {

@@ -20,6 +20,7 @@ class ChangeFaceSkillLearn : public Screen {
 
  private:
   void setUp(const std::any& values) override;
+  void showStudyPoints();
   void select(const FaceRow& face);
   void learn();
 

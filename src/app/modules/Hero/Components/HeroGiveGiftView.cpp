@@ -87,11 +87,12 @@ void HeroGiveGiftView::addCell(const BagRecord& gift, pv::Point centre) {
 
 void HeroGiveGiftView::updataUpFriendly() {
   const Knight* knight = Cache::heroCache().getKnight(heroId_);
-  preview_ = knighterrantconfig::friendshipOf(knight ? knight->friendly : 0);
+  friendly_ = knight ? knight->friendly : 0;
   ui.setText("hero_max_text", "/ " + std::to_string(knighterrantconfig::get().friendlys.size()));
   showPreview();
 
-  const auto *level = friendLevel(preview_.level), *next = friendLevel(preview_.level + 1);
+  const int reached = knighterrantconfig::friendshipOf(friendly_).level;
+  const auto *level = friendLevel(reached), *next = friendLevel(reached + 1);
   std::size_t index = 0;
   ui.setRows("ScrollView_propery", level ? level->ratios : std::vector<KnightConfig::Ratio>{}, BONUS_ROWS,
              [&](const Layout& row, const KnightConfig::Ratio& bonus) {
@@ -105,13 +106,16 @@ void HeroGiveGiftView::updataUpFriendly() {
 }
 
 void HeroGiveGiftView::showPreview() {
-  const auto *level = friendLevel(preview_.level), *next = friendLevel(preview_.level + 1);
-  ui.setText("hero_min_text", preview_.level);
+  std::int64_t points = friendly_;
+  for (const Cell& cell : cells_) points += std::int64_t{cell.value} * giftList_.count(cell.guid);
+  const Friendship preview = knighterrantconfig::friendshipOf(points);
+  const auto *level = friendLevel(preview.level), *next = friendLevel(preview.level + 1);
+  ui.setText("hero_min_text", preview.level);
   ui.setText("amity_text", level ? level->name : "");
   ui.setVisible("progress", next != nullptr);
   ui.setVisible("full", !next);
-  const auto progress = static_cast<double>(std::max<std::int64_t>(preview_.progress, 0));
-  showProgress(ui, "hero_bar_load", progress, next ? next->needFriendly : 0);  // full without a next level
+  showProgress(ui, "hero_bar_load", static_cast<double>(preview.progress),
+               next ? next->needFriendly : 0);  // full without a next level
 }
 
 void HeroGiveGiftView::showChoice(const Cell& cell) {
@@ -124,11 +128,6 @@ void HeroGiveGiftView::addUnit(std::size_t index) {
   const Cell& cell = cells_[index];
   if (giftList_.count(cell.guid) >= cell.owned) return;
   giftList_.add(cell.guid, 1);
-  preview_.progress += cell.value;
-  if (const auto* next = friendLevel(preview_.level + 1); next && preview_.progress >= next->needFriendly) {
-    preview_.progress -= next->needFriendly;
-    ++preview_.level;
-  }
   showChoice(cell);
   showPreview();
 }
@@ -137,11 +136,6 @@ void HeroGiveGiftView::cancelCheck(std::size_t index) {
   const Cell& cell = cells_[index];
   if (giftList_.count(cell.guid) == 0) return;
   giftList_.add(cell.guid, -1);
-  preview_.progress -= cell.value;
-  if (const auto* level = friendLevel(preview_.level); level && preview_.progress < 0) {
-    preview_.progress += level->needFriendly;
-    --preview_.level;
-  }
   showChoice(cell);
   showPreview();
 }

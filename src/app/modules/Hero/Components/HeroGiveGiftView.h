@@ -44,6 +44,6 @@ class HeroGiveGiftView : public Screen {
   int heroId_ = 0;
   std::vector<Cell> cells_;
   ChosenStacks giftList_;
-  Friendship preview_;
+  std::int64_t friendly_ = 0;  // the knight's points without the chosen gifts
   bool hasPlayedEffect_ = false;
 };

@@ -9,6 +9,7 @@
 #include "app/modules/Hero/HeroCache.h"
 #include "app/modules/Hero/HeroEvents.h"
 #include "app/modules/Player/PlayerCache.h"
+#include "app/modules/Player/PlayerEvents.h"
 #include "app/modules/Public/ViewEvents.h"
 #include "config/Skills.h"
 
@@ -50,19 +51,24 @@ void HeroSkillStudyView::setUp(const std::any&) {
   ui.get("skillExpendBtnOne")->setPositionX(ui.root()->getContentSize().width / 2);
   ui.setText("skillExpendBtnOne", ClientTexts("skill_study_congxiu"));
   ui.onTap("skillExpendBtnOne", [this] { study(); });
+  listen(EventType::ACTOR_NATURE, &HeroSkillStudyView::showStudyPoints);
   fillList();
   createBigItem();
   updateView({});
 }
 
 void HeroSkillStudyView::updateView(const std::any&) {
+  showStudyPoints();
+  for (std::size_t index = 0; index < rows_.size(); ++index)
+    if (const auto art = listedArt(index)) fillHeading(rows_[index], *art);
+  if (expanded_) updateCurSkillItem(*expanded_);
+}
+
+void HeroSkillStudyView::showStudyPoints() {
   const std::int64_t points = playerCache().getLilian();
   ui.setText("study_num", points);
   ui.setPercent("LoadingBar_1",
                 std::min(100.0, 100.0 * static_cast<double>(points) / ConsultList::MaxLilian));
-  for (std::size_t index = 0; index < rows_.size(); ++index)
-    if (const auto art = listedArt(index)) fillHeading(rows_[index], *art);
-  if (expanded_) updateCurSkillItem(*expanded_);
 }
 
 /// The art that the knight has already has no price.

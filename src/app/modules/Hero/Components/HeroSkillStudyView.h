@@ -16,6 +16,7 @@ class HeroSkillStudyView : public Screen {
 
  private:
   void setUp(const std::any& values) override;
+  void showStudyPoints();
   void fillHeading(const Layout& row, const LearnedSkill& art) const;
   void createBigItem();
   void fillList();

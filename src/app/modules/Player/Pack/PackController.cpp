@@ -120,7 +120,9 @@ void PackController::onAddBagItem(const ServerAddItem& added) {
   SoundManager::playSound(GAIN_SOUND);
   if (bagOf(added) == EBagType::ipBag) {
     if (const auto record = liveBag().addItemUpdataList(added.userItem)) {
-      if (!liveBag().getAddItemIsNew(record->guid)) dispatchEvent(EventType::PACK_NEW_ITEM);
+      const auto* window = PlayerModule::shown();
+      const bool isSeen = window && window->hasBag();
+      if (!isSeen && !liveBag().getAddItemIsNew(record->guid)) dispatchEvent(EventType::PACK_NEW_ITEM);
       announce(PackPos::BAG, PackUpdateType::ITEM);
       onBagChanged();
       refreshSkillBooks();

@@ -11,6 +11,7 @@
 #include "engine/files/EngineUtil.h"
 #include "engine/scene/Scene.h"
 #include "engine/widgets/ScrollView.h"
+#include "rules/Knights.h"
 #include "schema/binary/chat.h"
 #include "schema/binary/equip.h"
 #include "schema/binary/lifeskill.h"
@@ -185,6 +186,23 @@ TEST_F(RolePanel, AKnightWearsItsOwnPiecesAndTheNextPanelIsThePlayers) {
     EXPECT_EQ(text("equip_details/title_text"), srditemReader::getItemConfig(sword)->name) << "known already";
     dismiss();
   }
+}
+
+TEST_F(RolePanel, BalancesAndLevelsFollowWhatComesWhileItIsOpen) {
+  constexpr int POUCH = 50151201;
+  give(demoRole(), {item(POUCH)});
+  const auto bound = demoRole().actor.bindYB;
+  enterGame(demoRole());
+  press("btn_bag");
+  PVUI::itemUseView(PVUI::ownedItem(*live().getItemDataByUid(POUCH)));
+  press("使用");
+  EXPECT_GT(role().actor.bindYB, bound);
+  EXPECT_EQ(text("bag_bind_text"), std::to_string(role().actor.bindYB));
+  addKnightExperience(role(), SHEN, 100'000);
+  raiseToLevel(role(), 41);
+  wait();
+  EXPECT_EQ(text("selector/汀上客/../role_level"), "LV 41");
+  EXPECT_EQ(text("selector/沈鸥生/../role_level"), "LV " + std::to_string(findKnight(role(), SHEN)->level));
 }
 
 TEST_F(RolePanel, APieceBelongsToTheOneWhoWasToldToWearIt) {
@@ -386,6 +404,26 @@ TEST_F(ItemPanels, WhatCostsIngotsIsNeverOpenedUnasked) {
   press("使用");
   EXPECT_TRUE(has("quantity"));
   EXPECT_EQ(sent<ClientBatchUse>(), 1U);
+}
+
+TEST_F(ItemPanels, AsManyChestsAreOpenedAsThePurseAllows) {
+  give(role(), {item(LOCKED_CHEST, 11), ingots(110)});
+  enterAndOpenBag();
+  tapItem(LOCKED_CHEST);
+  press("使用");
+  EXPECT_TRUE(has("一共要花费100元宝，现在打开吗？"));
+  press("确定");
+  EXPECT_EQ(bagOf(role()).count(LOCKED_CHEST), 6);
+  EXPECT_EQ(role().actor.YB, 10);
+}
+
+TEST_F(ItemPanels, WhatIsGainedInTheOpenBagIsNotNews) {
+  give(role(), {item(TRAVEL_BAG)});
+  enterAndOpenBag();
+  tapItem(TRAVEL_BAG);
+  press("使用");
+  press("bag_btn_close");
+  EXPECT_FALSE(has("new_iten_sige"));
 }
 
 TEST_F(ItemPanels, ADoubleTapDoesNotAnswerTheQuestionThatItOpens) {
