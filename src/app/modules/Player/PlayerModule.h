@@ -17,7 +17,6 @@ class PlayerModule : public View {
 
   /// The root, whose origin is the middle of the screen.
   const pv::Node::Ptr& win() const { return win_; }
-  bool hasBag() const { return pages_ != nullptr; }
   /// Repaints the bag pages on their selected tab.
   void updataCreatorNode();
   /// The shield covers the bag pages while pieces are repaired.

@@ -120,9 +120,7 @@ void PackController::onAddBagItem(const ServerAddItem& added) {
   SoundManager::playSound(GAIN_SOUND);
   if (bagOf(added) == EBagType::ipBag) {
     if (const auto record = liveBag().addItemUpdataList(added.userItem)) {
-      const auto* window = PlayerModule::shown();
-      const bool isSeen = window && window->hasBag();
-      if (!isSeen && !liveBag().getAddItemIsNew(record->guid)) dispatchEvent(EventType::PACK_NEW_ITEM);
+      if (!liveBag().getAddItemIsNew(record->guid)) dispatchEvent(EventType::PACK_NEW_ITEM);
       announce(PackPos::BAG, PackUpdateType::ITEM);
       onBagChanged();
       refreshSkillBooks();

@@ -36,7 +36,7 @@ struct EventType::PackInfo {
   int posType = PackPos::BAG;
   PackUpdateType type = PackUpdateType::ALL;
 };
-/// A stack was gained while the bag is closed, as opposed to taken off. The HUD marks its bag button.
+/// A stack was gained, as opposed to taken off. The HUD marks its bag button.
 FEATURE_EVENT(PACK_NEW_ITEM, PackNewItem);
 struct EventType::PackNewItem {};
 

@@ -417,15 +417,6 @@ TEST_F(ItemPanels, AsManyChestsAreOpenedAsThePurseAllows) {
   EXPECT_EQ(role().actor.YB, 10);
 }
 
-TEST_F(ItemPanels, WhatIsGainedInTheOpenBagIsNotNews) {
-  give(role(), {item(TRAVEL_BAG)});
-  enterAndOpenBag();
-  tapItem(TRAVEL_BAG);
-  press("使用");
-  press("bag_btn_close");
-  EXPECT_FALSE(has("new_iten_sige"));
-}
-
 TEST_F(ItemPanels, ADoubleTapDoesNotAnswerTheQuestionThatItOpens) {
   give(role(), {item(LOCKED_CHEST, 11), ingots(300)});
   enterAndOpenBag();
