@@ -50,11 +50,10 @@ void CopyCache::postProgress() const {
   if (!visit_.progress) return;
   const Protos::ServerSendAdventurePassInfo& info = *visit_.progress;
   const DungeonRow* goal = getGoal();
-  EventDispatcher::dispatchEvent(EventType::MAIN_UPATE_FUBEN_PROGRESS,
-                                 {.text = goal ? goal->desc : "",
-                                  .curNum = info.param2,
-                                  .MaxNum = info.param1,
-                                  .isSuccess = info.param2 >= info.param1});
+  EventDispatcher::dispatchEvent(EventType::MAIN_UPATE_FUBEN_PROGRESS, {.text = goal ? goal->desc : "",
+                                                                        .curNum = info.param2,
+                                                                        .MaxNum = info.param1,
+                                                                        .isSuccess = isGoalReached()});
 }
 
 void CopyCache::setQuestionInfo(const Protos::ServerSendQuestionInfo& info) {

@@ -49,6 +49,7 @@ class CopyCache {
   void setQiYuFuBenCustomsInfo(const Protos::ServerSendAdventurePassInfo& info);
   /// The goal of the last report; null without one.
   const DungeonRow* getGoal() const;
+  bool isGoalReached() const { return visit_.progress && visit_.progress->param2 >= visit_.progress->param1; }
   /// Raises `MAIN_UPATE_FUBEN_PROGRESS` for the last report, if there is one.
   void postProgress() const;
 

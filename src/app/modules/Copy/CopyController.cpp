@@ -123,6 +123,7 @@ void CopyController::onAnswer(const FubenReqSelectAnswer& answer) {
 }
 
 void CopyController::onPursueGoal() {
+  if (copyCache().isGoalReached()) return;
   const auto king = mapCache().kingEntityData;
   const EntityData::Ptr target = king ? nearestTarget(*king) : nullptr;
   const DungeonRow* goal = copyCache().getGoal();

@@ -279,6 +279,8 @@ TEST_F(Dungeons, TheGoalAndTheMarksOnTheSmallMapLeadIntoTheFight) {
   tap("main_quest_bg");
   watchFight();
   EXPECT_TRUE(entities(EEntityType::enNpc).empty());
+  press("main_quest_bg");
+  EXPECT_FALSE(has("small_map_bg")) << "the next floor comes by itself";
 }
 
 TEST_F(Dungeons, TheWayOutIsNotTappedThroughTheDarkAroundTheMap) {
