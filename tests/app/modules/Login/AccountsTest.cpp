@@ -114,6 +114,17 @@ TEST_F(Accounts, ANewOneIsMadeAndPlays) {
   EXPECT_TRUE(has("账号已被注册"));
 }
 
+TEST_F(Accounts, ALateOneLogsNobodyInWhoHasLeftItsForm) {
+  open();
+  press("register_text");
+  backEnd.misbehave("center", {.delay = 0.3});
+  tap("yes_text");
+  tap("return_text");
+  wait();
+  EXPECT_EQ(asked("register").size(), 1U);
+  EXPECT_TRUE(server().received.empty());
+}
+
 TEST_F(Accounts, AreChangedAndRecoveredByTheirOwnersAlone) {
   const auto fill = [this](const char* button, const std::map<const char*, std::string>& fields) {
     open();
