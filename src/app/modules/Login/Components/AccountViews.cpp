@@ -133,11 +133,13 @@ class RegisterAccountView : public AccountForm {
 
   void check() {
     account_->setFlag(true);
-    EventDispatcher::dispatchEvent(
-        EventType::LOGIN_HTTP_CHECK_ACCOUNT_VALID,
-        {{.userName = account_->getString(), .onSuccess = [](const std::string& result) {
-            EventDispatcher::dispatchEvent(EventType::LOGIN_REGISTER_COMMON, {.value = result.empty()});
-          }}});
+    const std::string name = account_->getString();
+    const auto answered = owned([this, name](const std::string& result) {
+      if (name == account_->getString())  // the player may have typed another one since
+        EventDispatcher::dispatchEvent(EventType::LOGIN_REGISTER_COMMON, {.value = result.empty()});
+    });
+    EventDispatcher::dispatchEvent(EventType::LOGIN_HTTP_CHECK_ACCOUNT_VALID,
+                                   {{.userName = name, .onSuccess = answered}});
   }
   void checked(const EventType::LoginRegisterCommon& answer) { account_->setFlag(answer.value); }
 
