@@ -97,7 +97,8 @@ struct DemoRoleCreated {};
 struct RoleLeft {};
 /// The role is about to be removed from the world.
 struct RoleDeleted {};
-/// Midnight, or the first entry after it: send what the day renews to the windows that show it.
+/// Midnight, or an entry on a later day than that of its creation: send what the day renews to the windows
+/// that show it.
 struct DayBegun {};
 
 }  // namespace standin

@@ -1,9 +1,7 @@
 #include "rules/Login.h"
 
 #include "Rules.h"
-#include "engine/core/Clock.h"
 #include "rules/Profile.h"
-#include "rules/friends/Friends.h"
 #include "rules/scene/Stage.h"
 #include "schema/binary/common.h"
 #include "schema/binary/login.h"
@@ -181,10 +179,10 @@ ServerSendServerTime tellTime(Connection& connection, const ClientGetServerTime&
           .open_time = opening.time};
 }
 
-/// The client's windows stay open over a lost line, and so into the next day.
+/// The client's windows stay open over a lost line, and so into the next day. Another client may have been
+/// here since, so it is not enough to renew them once a day.
 void renewWindows(Role& role) {
-  const std::int64_t sinceMidnight = pv::Clock::now() - midnight();
-  if (cameInAbsence(role, shortTime() - static_cast<std::uint32_t>(sinceMidnight)))
+  if (dayOf(role.createtime) != today())
     role.after(LOADING_TIME, [](Role& self) { self.notify(DayBegun{}); });
 }
 

@@ -38,16 +38,18 @@ void recordRoleInfo(const std::string& kind) {
   call(kind, pv::Json().set("role", role.handle).set("level", role.level));
 }
 
-/// The bridge to the SDK of a desktop never shares anything, and the window shows no tip of its own.
-static void share(const std::string& target) {
-  call(target);
-  MsgManager::showRollTipsMsg(Lang::ClientTexts("share_no_app"));
+/// The bridge to the SDK of a desktop neither shares nor logs in anywhere, and the windows show no tip of
+/// their own.
+static void callInVain(const std::string& kind, const char* tip) {
+  call(kind);
+  MsgManager::showRollTipsMsg(Lang::ClientTexts(tip));
 }
+static void share(const std::string& target) { callInVain(target, "share_no_app"); }
 
 void ShareWx() { share("shareWx"); }
 void ShareWxZone() { share("shareWxZone"); }
 void ShareNewsLocal() { share("shareNewsLocal"); }
 void ShareQZone() { share("shareQZone"); }
-void FaceBookLogin() { call("facebookLogin"); }
+void FaceBookLogin() { callInVain("facebookLogin", "login_no_app"); }
 
 }  // namespace SDKUtil

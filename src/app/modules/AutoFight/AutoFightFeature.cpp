@@ -12,6 +12,6 @@ FEATURE(AutoFight) {
   feature.view<AutoFightBreakHang>(UIMap::BREAD_HANG);
   feature.view<AutoFightLoginHang>(UIMap::LOGIN_HANG);
   feature.view<AutoFightWarehouse>(UIMap::WARE_HOUSE);
-  // The server offers the next role its own.
-  feature.onReturnToLogin([] { Cache::autoFightCache().setHasUnclaimedAward(false); });
+  // The server offers again what nobody has claimed meanwhile.
+  feature.onEntry([] { Cache::autoFightCache().setHasUnclaimedAward(false); });
 }

@@ -8,7 +8,10 @@ FEATURE(Player) {
   feature.controller<PlayerController>(ModuleType::PLAYER);
   feature.testRow("背包", [] { EventDispatcher::dispatchEvent(EventType::PLAYER_OPEN_VIEW); });
 
-  feature.onEntry([] { Cache::playerCache().setCurChannel(Define::EChannelId::ciChannelAll); });
+  feature.onEntry([] {
+    Cache::playerCache().setCurChannel(Define::EChannelId::ciChannelAll);
+    Cache::playerCache().getEntityInfo().fightMode = 0;  // the server tells of another one alone
+  });
   feature.requestAtEntry([] { EventDispatcher::dispatchEvent(EventType::ACHIEVEMENT_DATA); },
                          RequestOrder::achievements);
   feature.requestAtEntry([] { PlayerController::get()._sendServerTime(); }, RequestOrder::serverTime);

@@ -288,6 +288,17 @@ TEST_F(HangupScreens, TheOfflineRewardWaitsUntilItIsClaimedOnce) {
   EXPECT_FALSE(has("harvest_btn"));
 }
 
+TEST_F(HangupScreens, AnOfflineRewardThatWasClaimedElsewhereIsOfferedNoMore) {
+  setHangupPlace(role(), CAVERN, 2);
+  enterGame();
+  stayAway(HOUR);
+  tapAndWait("close_btn");
+  join(role()).send(ClientGetHangupReward{});
+  press("快速重连", 3);
+  tapAndWait("speed_btn");
+  EXPECT_FALSE(has("btn_reward"));
+}
+
 TEST_F(HangupScreens, AsMuchOfTheRewardIsClaimedAsThereIsRoomFor) {
   setHangupPlace(role(), CAVERN, 2);
   enterGame();

@@ -825,6 +825,7 @@ TEST_F(Guilds, ANewDayReachesTheWindowsThatALostLineHasLeftOpen) {
   server().drop();
   wait();
   skipTime(24 * 3600);
+  join(demoRole()).leave();  // another client has seen the day begin
   press("快速重连");
   waitFor("今日祭祀：3/3");
   EXPECT_TRUE(has("今天还能抢：5/5"));

@@ -1,6 +1,8 @@
+#include "Heard.h"
 #include "LoginTest.h"
 #include "app/managers/LayerManager.h"
 #include "app/modules/Login/AgentLogin.h"
+#include "app/modules/Login/Components/SmallComponent.h"
 #include "app/modules/Login/Config.h"
 #include "app/modules/Login/LoginCache.h"
 #include "engine/device/UserSystemManager.h"
@@ -112,6 +114,27 @@ TEST_F(Accounts, ANewOneIsMadeAndPlays) {
   tap("yes_text");
   wait();
   EXPECT_TRUE(has("账号已被注册"));
+}
+
+TEST_F(Accounts, ALateOneLogsNobodyInWhoHasLeftItsForm) {
+  open();
+  press("register_text");
+  backEnd.misbehave("center", {.delay = 0.3});
+  tap("yes_text");
+  tap("return_text");
+  wait();
+  EXPECT_EQ(asked("register").size(), 1U);
+  EXPECT_TRUE(server().received.empty());
+}
+
+TEST_F(Accounts, ALateAnswerAboutOneNameMarksNoOther) {
+  open();
+  press("register_text");
+  const Heard checks(EventType::LOGIN_HTTP_CHECK_ACCOUNT_VALID);
+  for (const char* name : {"taken", "free"}) typeInto("账号", name);
+  wait();
+  checks.front().onSuccess("taken");
+  EXPECT_TRUE(find<SmallComponent::LoginInputBox>("账号/..")->getFlag().value());
 }
 
 TEST_F(Accounts, AreChangedAndRecoveredByTheirOwnersAlone) {

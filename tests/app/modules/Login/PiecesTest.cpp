@@ -72,7 +72,8 @@ TEST_F(LoginPieceScreens, All) {
 TEST_F(LoginPieces, TheFormShowsTheServerThatItWillUse) {
   open();
   EXPECT_EQ(find("curServerName")->caption(), "20\u3000汀上一区");
-  EXPECT_TRUE(has("第三方登录"));
+  press("第三方登录");
+  EXPECT_TRUE(has("这台机器上没有第三方账号，请直接输入账号和密码"));
 
   given.agent.realAgent = "reed";
   open();

@@ -133,11 +133,13 @@ class RegisterAccountView : public AccountForm {
 
   void check() {
     account_->setFlag(true);
-    EventDispatcher::dispatchEvent(
-        EventType::LOGIN_HTTP_CHECK_ACCOUNT_VALID,
-        {{.userName = account_->getString(), .onSuccess = [](const std::string& result) {
-            EventDispatcher::dispatchEvent(EventType::LOGIN_REGISTER_COMMON, {.value = result.empty()});
-          }}});
+    const std::string name = account_->getString();
+    const auto answered = owned([this, name](const std::string& result) {
+      if (name == account_->getString())  // the player may have typed another one since
+        EventDispatcher::dispatchEvent(EventType::LOGIN_REGISTER_COMMON, {.value = result.empty()});
+    });
+    EventDispatcher::dispatchEvent(EventType::LOGIN_HTTP_CHECK_ACCOUNT_VALID,
+                                   {{.userName = name, .onSuccess = answered}});
   }
   void checked(const EventType::LoginRegisterCommon& answer) { account_->setFlag(answer.value); }
 
@@ -154,19 +156,21 @@ class RegisterAccountView : public AccountForm {
 
   void confirm() override {
     const std::string &name = account_->getString(), &password = password_->getString();
-    const auto keep = [name, password] {
+    // Whoever has left the form may be playing with another account when the answer comes.
+    const auto keep = owned([name, password] {
       auto& cache = Cache::loginCache();
       cache.setUserName(name);
       cache.setPassword(password);
       cache.setLoginAccountInfo({.userName = name});
-    };
-    if (!Channels::registersBySdk(settings().AGENT_CODE))
-      return EventDispatcher::dispatchEvent(
-          EventType::LOGIN_HTTP_REGISTER,
-          {{.userName = name, .password = password, .onSuccess = [keep](const auto&) {
-              keep();
-              EventDispatcher::dispatchEvent(EventType::LOGIN_COMMON, {LoginCommand::login});
-            }}});
+    });
+    if (!Channels::registersBySdk(settings().AGENT_CODE)) {
+      const auto logIn = owned([keep](const std::string&) {
+        keep();
+        EventDispatcher::dispatchEvent(EventType::LOGIN_COMMON, {LoginCommand::login});
+      });
+      return EventDispatcher::dispatchEvent(EventType::LOGIN_HTTP_REGISTER,
+                                            {{.userName = name, .password = password, .onSuccess = logIn}});
+    }
     if (name.empty() || password.empty()) return tip(langReader::getString(101048));  // type both
     auto& sdk = UserSystemManager::getInstance();
     sdk.registerLoginCallback([keep, done = finish()](const UserSystemManager::Result& result) {

@@ -21,6 +21,7 @@
 #include "app/modules/Public/Cache/ServerTimeCache.h"
 #include "app/modules/Public/ViewEvents.h"
 #include "rules/scene/Stage.h"
+#include "schema/remote/operation.h"
 
 using namespace EventType;
 namespace Icon = FunctionIconType;
@@ -68,6 +69,11 @@ TEST_F(FeatureButtonScreens, TheChosenFightModeOutlastsARestart) {
   enterGame();
   wait();
   EXPECT_EQ(Cache::playerCache().getFightMode(), 2);
+
+  using Proto::Game::IOperationProxy;
+  join(role()).call(IOperationProxy::setMode{.mode = Proto::Public::EPlayerFightMode::EPlayerFightModePeace});
+  press("快速重连", 2);
+  EXPECT_EQ(Cache::playerCache().getFightMode(), 0) << "it was chosen elsewhere";
 }
 
 TEST_F(FeatureButtons, TheFightModeMenuSaysWhyItStaysClosed) {
