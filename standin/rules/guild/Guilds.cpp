@@ -170,6 +170,8 @@ void admit(Guild& guild, Role& role) {
   guild.members.push_back({.roleId = role.id(), .lastLogout = shortTime()});
   addLog(guild, {.type = number(GuildLogType::joined), .name1 = role.name()});
   setProperty(role, PropActor::P_GUILD_ID, guild.id);
+  sendInfo(role);  // before what belongs to the guild's level
+  role.notify(GuildJoined{});
   tell(role.world(), guild, GuildPart::info);
   tell(role.world(), guild, GuildPart::members);
 }

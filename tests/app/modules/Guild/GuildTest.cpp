@@ -830,6 +830,18 @@ TEST_F(Guilds, ANewDayReachesTheWindowsThatALostLineHasLeftOpen) {
   EXPECT_TRUE(has("今天还能抢：5/5"));
 }
 
+TEST_F(Guilds, WhoeverIsLetInFindsWhatTheOpenWindowsHoldForMembers) {
+  enterGame();
+  openDimmedView(UIMap::GUILD_FATE_VIEW);
+  openDimmedView(UIMap::GUILD_RED_POCKET_VIEW);
+  GuildController::get().applyJoinGuild(findGuildOf(demoRole())->id);
+  wait(6);
+  ASSERT_TRUE(findGuildOf(role()));
+  EXPECT_TRUE(has("今日祭祀：3/3"));
+  press("满堂红包/../img_pocket", 3);
+  EXPECT_EQ(server().last<ClientReqGetGuildPacket>().packetTy, 4);
+}
+
 TEST_F(GuildScreens, RitesFillTheBarAndOpenTheBoxes) {
   enterGame(demoRole());
   server().ignore<ClientReqFeteInfo>();
