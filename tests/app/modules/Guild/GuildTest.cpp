@@ -446,6 +446,19 @@ TEST_F(GuildScreens, TheLogNamesWhoAndWhat) {
   shoot("guild/log_kinds");
 }
 
+TEST_F(Guilds, TheLogTellsOfALeaderWhoIsDeletedAndOfWhoFollows) {
+  Role& founder = rich(newRole("芦花"));
+  OtherPlayer& leader = join(founder);
+  leader.send(ClientAddGuild{.guildName = "芦花荡"});
+  enterAsMemberOf(*findGuildOf(founder));
+  leader.leave();
+  server().world.deleteRole(founder);
+  wait();
+  press("tab4");
+  EXPECT_TRUE(has("芦花离开了帮会"));
+  EXPECT_TRUE(has(role().name() + "由帮众升为帮主"));
+}
+
 TEST_F(Guilds, ThrownOutWithTheWindowOpen) {
   enterAsMemberOf(*findGuildOf(demoRole()));
   press("tab2");
