@@ -142,11 +142,18 @@ void buyTickets(ActivityClaim& claim) {
   tellAll(server, claim.activity);
 }
 
+/// Else nobody might win the grand prize.
+void returnTickets(Role& role, const RoleDeleted&) {
+  std::erase_if(role.world().state<LuckyDrawRound>().owners,
+                [&](const auto& entry) { return entry.second == role.id(); });
+}
+
 }  // namespace
 
 ACTIVITY_RULES(LuckyDraw) {
   onClaim(EActiveTemplate::EActiveTemplateLuckyDraw, buyTickets);
   onAsk(EActiveTemplate::EActiveTemplateLuckyDraw, tell);
+  server.listen(returnTickets);
 }
 
 }  // namespace standin

@@ -170,6 +170,8 @@ void admit(Guild& guild, Role& role) {
   guild.members.push_back({.roleId = role.id(), .lastLogout = shortTime()});
   addLog(guild, {.type = number(GuildLogType::joined), .name1 = role.name()});
   setProperty(role, PropActor::P_GUILD_ID, guild.id);
+  sendInfo(role);  // before what belongs to the guild's level
+  role.notify(GuildJoined{});
   tell(role.world(), guild, GuildPart::info);
   tell(role.world(), guild, GuildPart::members);
 }
@@ -246,26 +248,36 @@ void removeMember(World& world, Guild& guild, std::int64_t roleId) {
     return;
   }
   GuildMember& first = *guild.find(guild.leader().roleId);
-  const bool isNew = std::exchange(first.post, GuildPost::leader) != GuildPost::leader;
-  if (Role* const heir = isNew ? world.findRole(first.roleId) : nullptr) inform(*heir, guild, "你接任了帮主");
+  const GuildPost before = std::exchange(first.post, GuildPost::leader);
+  if (Role* const heir = before == GuildPost::leader ? nullptr : world.findRole(first.roleId)) {
+    addLog(guild, {.type = number(GuildLogType::postChanged),
+                   .name2 = heir->name(),
+                   .param1 = number(GuildPost::leader),
+                   .param2 = number(before)});
+    inform(*heir, guild, "你接任了帮主");
+  }
   tell(world, guild, GuildPart::info);
   tell(world, guild, GuildPart::members);
+}
+
+void depart(Role& role, Guild& guild) {
+  addLog(guild, {.type = number(GuildLogType::left), .name1 = role.name()});
+  for (const Role* member : onlineMembers(role.world(), guild))
+    if (member != &role) member->tip(role.name() + "离开了帮会");
+  removeMember(role.world(), guild, role.id());
 }
 
 ServerRepLeaveGuild leave(Role& role, const ClientLeftGuild&) {
   Guild& guild = guildOf(role);
   require(guild.leader().roleId != role.id() || guild.members.size() == 1, "请先把帮主之位移交给别人");
-  addLog(guild, {.type = number(GuildLogType::left), .name1 = role.name()});
-  for (const Role* member : onlineMembers(role.world(), guild))
-    if (member != &role) member->tip(role.name() + "离开了帮会");
   role.tip(guild.members.size() == 1 ? guild.name + "已经解散了" : "你离开了" + guild.name);
-  removeMember(role.world(), guild, role.id());
+  depart(role, guild);
   return {};
 }
 
 void leaveAsDeleted(Role& role, const RoleDeleted&) {
   withdrawApplications(role);
-  if (Guild* const guild = findGuildOf(role)) removeMember(role.world(), *guild, role.id());
+  if (Guild* const guild = findGuildOf(role)) depart(role, *guild);
 }
 
 void expel(Role& role, const ClientDeleteMember& ask) {

@@ -51,6 +51,9 @@ void contribute(Role& role, int contribution, int experience);
 /// Lets the sample people take shares of the red packets that players send. `./play` does so.
 void startGrabbing(GameServer& server);
 
+/// Notified to a role that was let into a guild.
+struct GuildJoined {};
+
 /// Notified to each member when an officer writes to the whole guild.
 struct GuildLetter {
   std::string sender, title, text;

@@ -226,6 +226,7 @@ void addRedPacketRules(GameServer& server) {
     if (findGuildOf(role)) showPackets(role);
   };
   server.onEntry(Entry::other, show);
+  server.listen([](Role& role, const GuildJoined&) { showPackets(role); });
   server.every(1, [&server, show, day = packetDay()]() mutable {
     if (std::exchange(day, packetDay()) == packetDay()) return;
     for (Role* role : server.world.onlineRoles()) show(*role);

@@ -74,6 +74,7 @@ void addGuildRiteRules(GameServer& server) {
   server.listen([](Role& role, const DayBegun&) {
     if (findGuildOf(role)) role.send(infoFor(role));  // for an open window
   });
+  server.listen([](Role& role, const GuildJoined&) { role.send(infoFor(role)); });
 }
 
 }  // namespace standin

@@ -70,6 +70,17 @@ TEST_F(WorshipScreens, ThreeTimesADayMoneyBecomesRenown) {
   EXPECT_TRUE(has("3/3") && has("700/50000")) << "the window is still open";
 }
 
+TEST_F(Worship, WhatWasRefusedIsNotShownAsRenownOnTheNextDay) {
+  enterGame();
+  openDimmedView(UIMap::FETE_SKY_VIEW);
+  wait(1);
+  worship("天灯");
+  EXPECT_TRUE(has("元宝不足"));
+  skipTime(24 * 60 * 60);
+  wait(2);
+  EXPECT_TRUE(has("0/50000"));
+}
+
 TEST_F(Worship, AnotherRoleDoesNotInheritTheCount) {
   start();
   FlowManager::enterGameScene({.server = 20, .id = 5});

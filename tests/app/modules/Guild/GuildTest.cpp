@@ -446,6 +446,19 @@ TEST_F(GuildScreens, TheLogNamesWhoAndWhat) {
   shoot("guild/log_kinds");
 }
 
+TEST_F(Guilds, TheLogTellsOfALeaderWhoIsDeletedAndOfWhoFollows) {
+  Role& founder = rich(newRole("芦花"));
+  OtherPlayer& leader = join(founder);
+  leader.send(ClientAddGuild{.guildName = "芦花荡"});
+  enterAsMemberOf(*findGuildOf(founder));
+  leader.leave();
+  server().world.deleteRole(founder);
+  wait();
+  press("tab4");
+  EXPECT_TRUE(has("芦花离开了帮会"));
+  EXPECT_TRUE(has(role().name() + "由帮众升为帮主"));
+}
+
 TEST_F(Guilds, ThrownOutWithTheWindowOpen) {
   enterAsMemberOf(*findGuildOf(demoRole()));
   press("tab2");
@@ -829,6 +842,18 @@ TEST_F(Guilds, ANewDayReachesTheWindowsThatALostLineHasLeftOpen) {
   press("快速重连");
   waitFor("今日祭祀：3/3");
   EXPECT_TRUE(has("今天还能抢：5/5"));
+}
+
+TEST_F(Guilds, WhoeverIsLetInFindsWhatTheOpenWindowsHoldForMembers) {
+  enterGame();
+  openDimmedView(UIMap::GUILD_FATE_VIEW);
+  openDimmedView(UIMap::GUILD_RED_POCKET_VIEW);
+  GuildController::get().applyJoinGuild(findGuildOf(demoRole())->id);
+  wait(6);
+  ASSERT_TRUE(findGuildOf(role()));
+  EXPECT_TRUE(has("今日祭祀：3/3"));
+  press("满堂红包/../img_pocket", 3);
+  EXPECT_EQ(server().last<ClientReqGetGuildPacket>().packetTy, 4);
 }
 
 TEST_F(GuildScreens, RitesFillTheBarAndOpenTheBoxes) {

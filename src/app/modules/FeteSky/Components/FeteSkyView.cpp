@@ -24,6 +24,7 @@ FeteSkyView::FeteSkyView() : Screen(ResDefine::FETE_SKY_LAYOUT_PATH) {}
 
 void FeteSkyView::setUp(const std::any&) {
   _lastAdd = 0;
+  shownCount_ = 0;
   FeteSkyController::get().getFeteSkyInFo();
   ui.onTap("close", [this] { closeView(); });
   ui.setPercent("bar_renown", 0);
@@ -36,7 +37,11 @@ void FeteSkyView::setUp(const std::any&) {
 }
 
 void FeteSkyView::updateView(const std::any&) {
-  const std::int64_t renown = Cache::playerCache().getRenown() + std::exchange(_lastAdd, 0);
+  const int count = Cache::feteSkyCache().getFeteInfo().count;
+  const std::int64_t added = std::exchange(_lastAdd, 0);
+  // A new day also brings news, perhaps after a refusal.
+  const bool isCounted = std::exchange(shownCount_, count) < count;
+  const std::int64_t renown = Cache::playerCache().getRenown() + (isCounted ? added : 0);
   ui.setPercent("bar_renown", 100.0 * static_cast<double>(renown) / FULL_RENOWN);
   ui.setText("txt_renown", formatText("%s/%s", renown, FULL_RENOWN));
   const int left = std::max(worshipsLeft(), 0);

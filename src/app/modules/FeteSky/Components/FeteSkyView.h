@@ -21,4 +21,5 @@ class FeteSkyView : public Screen {
   std::shared_ptr<PVUI::RichText> leftText_;
   /// The renown of the last worship. The server answers before it adds this to the player's.
   std::int64_t _lastAdd = 0;
+  int shownCount_ = 0;  // of today's worships
 };

@@ -151,6 +151,8 @@ void GuildRedpocket::buildGuildList() {
 
 void GuildRedpocket::updateGuildList() {
   const auto& packets = guildCache().getGuildPocketInfo();
+  // The guild has risen, or the player has just joined it.
+  if (guildRows_.size() != guildPackets().size()) buildGuildList();
   for (std::size_t i = 0; i < std::min(packets.size(), guildRows_.size()); ++i) {
     const Layout& row = guildRows_[i];
     const auto& packet = packets[i];

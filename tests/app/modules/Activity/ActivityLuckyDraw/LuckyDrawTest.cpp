@@ -3,8 +3,10 @@
 #include "rules/Mails.h"
 #include "schema/remote/command.h"
 #include "schema/remote/gamemsgex.h"
+#include "schema/remote/player.h"
 
 using namespace standin;
+using Proto::Game::IPlayerProxy;
 using Proto::Game::SLuckyDrawInfo;
 
 namespace {
@@ -65,6 +67,19 @@ TEST_F(LuckyDraw, TheNumberIsRevealedAlsoIfThePlayerBuysNoMore) {
   comeBackAfter(10 * HOUR);
   EXPECT_FALSE(has("本轮得主：尚未揭晓"));
   comeBackAfter(60);
+  EXPECT_TRUE(has("本轮还剩15张号牌"));
+}
+
+TEST_F(LuckyDraw, TheTicketsOfADeletedRoleAreOnSaleAgain) {
+  Role& gone = newRole("石头");
+  give(gone, {ingots(90)});
+  OtherPlayer& player = join(gone);
+  player.call(IPlayerProxy::getActiveReward{.activeCode = LUCKY_DRAW, .jsonStr = R"({"num": 10})"});
+  EXPECT_EQ(bagOf(gone).count(JADE), 10);
+  player.leave();
+  server().world.deleteRole(gone);
+  enterGame();
+  openActivity(LUCKY_DRAW);
   EXPECT_TRUE(has("本轮还剩15张号牌"));
 }
 
