@@ -49,14 +49,14 @@ namespace {
 
 /// The chat and what is stacked on it lie under the panels that the player opens; most other slots lie above
 /// everything.
-enum ZOrder { Z_RIDE = -1, Z_CHAT = 1, Z_BOTTOM_BARS, Z_SLOTS, Z_OVERLAYS };
+enum ZOrder { Z_BEHIND = -1, Z_CHAT = 1, Z_BOTTOM_BARS, Z_SLOTS, Z_OVERLAYS };
 
 /// Stacked on the chat, from bottom to top.
 constexpr MainUISlot ROWS[] = {guildPartyPanel, taskHangupPanel, meditatePanel, tipIconBox};
 
 std::int64_t zOf(MainUISlot slot, const Node& component) {
   if (component.getLocalZOrder() != 0) return component.getLocalZOrder();
-  if (slot == ridePanel) return Z_RIDE;
+  if (slot == ridePanel || slot == otherAvatar) return Z_BEHIND;  // the panel of activities may cover them
   const bool isOnChat = slot == chatStrip || slot == emotePicker || std::ranges::count(ROWS, slot) > 0;
   return isOnChat ? Z_CHAT : Z_SLOTS;
 }

@@ -95,7 +95,12 @@ TEST_F(FightScreens, WhoeverDoesNotWaitForARivalSparsWithHisShadow) {
   OtherPlayer& rival = join(demoRole());
   enter(role());
   setProperties(role(), {{PropertyIndex::P_OUT_ATTACK, 100'000}, {PropertyIndex::P_MAXHP, 100'000}});
+  tap("btn_pake_activity");
   tapEntity(entity(demoRole().actor.handle));
+  EXPECT_TRUE(has("targetPanel/head") && !has("main_activity_bg")) << "one would cover the other";
+  tap("btn_pake_activity");
+  EXPECT_ANY_THROW(tap("targetPanel/head")) << "the icons lie on it";
+  tap("btn_pake_activity");
   for (int challenge = 0; challenge < 2; ++challenge) {
     EXPECT_FALSE(has("combat"));
     press("targetPanel/head");
