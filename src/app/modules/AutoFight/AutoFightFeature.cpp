@@ -5,6 +5,7 @@
 #include "app/modules/AutoFight/Components/AutoFightBreakHang.h"
 #include "app/modules/AutoFight/Components/AutoFightLoginHang.h"
 #include "app/modules/AutoFight/Components/AutoFightWarehouse.h"
+#include "app/modules/Public/ViewEvents.h"
 
 FEATURE(AutoFight) {
   feature.controller<AutoFightController>(ModuleType::AUTO_FIGHT);
@@ -13,5 +14,8 @@ FEATURE(AutoFight) {
   feature.view<AutoFightLoginHang>(UIMap::LOGIN_HANG);
   feature.view<AutoFightWarehouse>(UIMap::WARE_HOUSE);
   // The server offers again what nobody has claimed meanwhile.
-  feature.onEntry([] { Cache::autoFightCache().setHasUnclaimedAward(false); });
+  feature.onEntry([] {
+    Cache::autoFightCache().setHasUnclaimedAward(false);
+    closeView(UIMap::LOGIN_HANG);
+  });
 }

@@ -292,9 +292,9 @@ TEST_F(HangupScreens, AnOfflineRewardThatWasClaimedElsewhereIsOfferedNoMore) {
   setHangupPlace(role(), CAVERN, 2);
   enterGame();
   stayAway(HOUR);
-  tapAndWait("close_btn");
   join(role()).send(ClientGetHangupReward{});
   press("快速重连", 3);
+  EXPECT_FALSE(has("harvest_btn"));
   tapAndWait("speed_btn");
   EXPECT_FALSE(has("btn_reward"));
 }
