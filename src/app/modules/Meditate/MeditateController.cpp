@@ -143,7 +143,6 @@ void MeditateController::meditateInvitePushDown(const SApplyZazen& apply) {
     return proxy().sendCanDoubleMeditate(apply.applyId);
   if (!settings.receiveZazenApply && !settings.autoAcceptZazenApply) return;
   meditateCache().addAskMeditateEntity(apply);
-  if (isShow() && meditateCache().currentMoudle == EMeditateModule::EAskModule) return;  // it is in the list
   dispatchEvent(TIP_ICON_BLINK, {.blink = true, .iconType = TipIconType::MEDITATE});
 }
 

@@ -1,7 +1,9 @@
 #include "app/modules/Meditate/MeditateModule.h"
 
 #include "app/common/langReader.h"
+#include "app/gamedefine/client/TipIconType.h"
 #include "app/managers/LayerManager.h"
+#include "app/modules/MainUI/TipIconEvents.h"
 #include "app/modules/Meditate/MeditateWidget.h"
 #include "app/modules/Public/ViewEvents.h"
 #include "app/modules/Setting/SettingCache.h"
@@ -15,12 +17,18 @@ using MeditateConfig::EMeditateModule;
 
 namespace {
 
+/// One that came while the list was open has left its icon.
+void clearInvitations() {
+  meditateCache().clearAskMeditateEntity();
+  dispatchEvent(TIP_ICON_HIDE, {.iconType = TipIconType::MEDITATE});
+}
+
 MeditateWidget::Params askWindow() {
   return {.operateText = getString(116203),  // reject all
           .emptyText = getString(116230),    // nobody has invited you
           .listData = meditateCache().getAskMeditateListData(),
           .operateClick = [] {
-            meditateCache().clearAskMeditateEntity();
+            clearInvitations();
             dispatchEvent(MEDITATE_REJECT_ALL_EVENT);
           }};
 }
@@ -53,7 +61,7 @@ void MeditateModule::disposeOperateType(const MeditateOperateTypeEvent& event) {
   if (event.entry.type == EMeditateModule::EInviteModule)
     return dispatchEvent(MEDITATE_INVITE_PLAYER_EVENT, {event.entry.miniPlayer.entityId});
   dispatchEvent(MEDITATE_CAN_DOUBLE_EVENT, {event.entry.inviteId});
-  meditateCache().clearAskMeditateEntity();
+  clearInvitations();
   closeModule(ModuleType::MEDITATE);
 }
 
