@@ -15,10 +15,10 @@ struct Window : ActivityTest {
   /// Builds that many pages, and leaves another one shown.
   explicit Window(int pages) {
     enterGame(demoRole());
-    openActivity(3001);
-    const auto activities = Cache::activityCache().getActivityInfoByType("kaifu");
+    openActivity(3002);
+    const auto activities = Cache::activityCache().getActivityInfoByType("festival");
     for (int page = 0; page < pages; ++page) select(activities[static_cast<std::size_t>(page)]->id);
-    select(3001);
+    select(3002);
   }
   void select(std::int64_t id) {
     EventDispatcher::dispatchEvent(EventType::PUBLIC_WINDOW_TAB_JUMP,
