@@ -240,7 +240,7 @@ enum class ECopyType {
 enum class EItemBagType {
   btMin,
   btEquip,     // equipment
-  btItem,      // on no page but the one of all
+  btItem,      // listed on the page of all items only
   btMaterial,  // materials
   btOther,
   btMax,

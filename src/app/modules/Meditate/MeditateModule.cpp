@@ -17,7 +17,7 @@ using MeditateConfig::EMeditateModule;
 
 namespace {
 
-/// One that came while the list was open has left its icon.
+/// An invitation that arrives while the list is open makes the icon blink, which would then lead to nothing.
 void clearInvitations() {
   meditateCache().clearAskMeditateEntity();
   dispatchEvent(TIP_ICON_HIDE, {.iconType = TipIconType::MEDITATE});
