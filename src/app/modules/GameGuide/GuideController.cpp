@@ -4,6 +4,7 @@
 #include "app/gamebase/mvc/GameController.h"
 #include "app/gamebase/mvc/GameProxy.h"
 #include "app/gamedefine/client/UIMap.h"
+#include "app/managers/ModuleManager.h"
 #include "app/modules/GameGuide/GuideCache.h"
 #include "app/modules/GameGuide/GuideLayer.h"
 #include "app/modules/GameGuide/GuideProxy.h"
@@ -35,6 +36,8 @@ std::optional<bool> meets(const GuideController::Trigger& trigger, const GuideRo
   }
 }
 
+bool isOfflineRewardShown() { return ModuleManager::getView(UIMap::LOGIN_HANG) != nullptr; }
+
 }  // namespace
 
 GuideController& GuideController::get() {
@@ -47,6 +50,7 @@ Proxy* GuideController::_initProxyInstance() { return GameProxy::getProxy(Module
 
 void GuideController::_onInit() {
   listen(GAME_GUIDE_CHECK, &GuideController::checkGuideTrigger);
+  listen(GAME_GUIDE_RESUME, &GuideController::resume);
   listen(LOAD_SCENE_START, &GuideController::setSceneLoadStart);
   listen(LOAD_SCENE_COMPLETE, &GuideController::setSceneLoadComplete);
   listen(MAIN_SCREEN_SWITCH_MODE, &GuideController::onSwitchMode);
@@ -83,6 +87,7 @@ bool GuideController::checkCondition(const std::vector<GuideRow::Condition>& con
 }
 
 void GuideController::checkGuideTrigger(const Trigger& trigger) {
+  if (currGuide_ && isOfflineRewardShown()) postponeGuide();  // the trigger tells that it has opened
   const auto guides = guideConfig::getGuides();
   const auto candidate = std::ranges::find_if(
       guides, [&](const GuideRow* guide) { return checkCondition(guide->cond, trigger); });
@@ -101,7 +106,8 @@ void GuideController::setSceneLoadComplete() {
 
 bool GuideController::isScreenFree() const {
   const MainUIModes mode = Cache::mainUICache().getCurMode();
-  return sceneLoaded_ && mode != MainUIModes::TRUN_COMBAT && mode != MainUIModes::TASK_DIALOG;
+  return sceneLoaded_ && mode != MainUIModes::TRUN_COMBAT && mode != MainUIModes::TASK_DIALOG &&
+         !isOfflineRewardShown();
 }
 
 void GuideController::onSwitchMode(const MainScreenSwitchMode& change) {
@@ -109,6 +115,11 @@ void GuideController::onSwitchMode(const MainScreenSwitchMode& change) {
   if (currGuide_ && (change.mode == MainUIModes::TRUN_COMBAT || (isWaiting && !isScreenFree())))
     postponeGuide();
   checkDelayTrigger();
+}
+
+/// In the next frame, since the window also closes when the game ends.
+void GuideController::resume() {
+  scheduleOnce(0, [this] { checkDelayTrigger(); });
 }
 
 void GuideController::checkDelayTrigger() {

@@ -11,8 +11,9 @@
 class GuideLayer;
 
 /// Starts the guide that waits for what has just happened, and runs its steps. While a guide runs, a scene
-/// loads, or a fight or a dialog covers what the guides point at, triggers are queued. The end of each takes
-/// one of them. A fight that begins puts the running guide back into the queue, unfinished.
+/// loads, or a fight, a dialog or the offline reward covers what the guides point at, triggers are queued.
+/// The end of each takes one of them. A fight or an offline reward puts the running guide back into the
+/// queue, unfinished.
 class GuideController : public Controller {
  public:
   using Trigger = EventType::GameGuideCheck;
@@ -44,6 +45,7 @@ class GuideController : public Controller {
   /// Whether the screen shows what the guides point at.
   bool isScreenFree() const;
   void checkGuideTrigger(const Trigger& trigger);
+  void resume();
   void checkDelayTrigger();
   void initGuideLayer();
   void beginGuide(const GuideRow& guide, const Trigger& trigger);

@@ -8,6 +8,7 @@
 #include "engine/files/EngineUtil.h"
 #include "engine/scene/Scene.h"
 #include "rules/Guides.h"
+#include "rules/Hangup.h"
 #include "rules/Quests.h"
 #include "rules/fight/Fights.h"
 
@@ -305,6 +306,25 @@ TEST_F(Guide, AFightOrADialogPutsItOff) {
   EXPECT_TRUE(has("npc_dialog") && !has("guide"));
   readDialog();
   waitFor("guide/selectBg", 5);
+}
+
+TEST_F(Guide, TheOfflineRewardComesFirst) {
+  raiseToLevel(role(), 10);
+  setHangupPlace(role(), /*dungeonId=*/2, /*tier=*/1);
+  beginStory();
+  acceptQuest(role(), 13);
+  waitFor("guide/selectBg");
+  FlowManager::backToLogin();
+  settle();
+  skipTime(3600);
+  enterGame();
+  waitFor("harvest_btn");
+  wait(1);
+  EXPECT_FALSE(has("guide/selectBg"));
+  tap("harvest_btn");
+  waitFor("请人帮忙，先送礼。");
+  tapGuide();
+  EXPECT_TRUE(has("guide/selectBg"));
 }
 
 TEST_F(Guide, StepsKeepTheirTimes) {

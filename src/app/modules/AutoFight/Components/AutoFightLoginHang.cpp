@@ -8,6 +8,7 @@
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/gamedefine/server/SystemParamDef.h"
 #include "app/modules/AutoFight/AutoFightCache.h"
+#include "app/modules/GameGuide/GuideEvents.h"
 #include "app/modules/Public/ViewEvents.h"
 #include "config/Items.h"
 
@@ -96,3 +97,5 @@ void AutoFightLoginHang::setUp(const std::any&) {
     closeView();
   });
 }
+
+void AutoFightLoginHang::_onRealViewDestroy() { dispatchEvent(EventType::GAME_GUIDE_RESUME); }

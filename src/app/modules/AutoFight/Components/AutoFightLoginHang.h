@@ -9,4 +9,5 @@ class AutoFightLoginHang : public Screen {
 
  private:
   void setUp(const std::any&) override;
+  void _onRealViewDestroy() override;
 };
