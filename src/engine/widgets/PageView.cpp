@@ -70,6 +70,11 @@ void PageView::released(Point) {
   scrollToPage(current_ + (turns ? (way < 0 ? 1 : -1) : 0));
 }
 
+void PageView::exited() {
+  ScrollView::exited();
+  place();  // or it would come back between two pages
+}
+
 bool PageView::wheeled(Point steps) {
   if (isScrolling()) return true;
   const int before = getCurPageIndex();
