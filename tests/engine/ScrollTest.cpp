@@ -227,6 +227,14 @@ TEST_F(Scrolling, WhatLeavesTheStageInMotionHasArrivedWhenItComesBack) {
   EXPECT_EQ(list->getInnerContainerPosition().y, 0);
 }
 
+TEST_F(Scrolling, AnEmptyPageViewSpringsBackToWhereItsFirstPageWillBe) {
+  auto pages = add<PageView>({0, 0, 400, 400});
+  app.drag({300, 200}, {200, 200});
+  app.run(0.3);
+  pages->addPage(make<Panel>());
+  EXPECT_EQ(pages->getInnerContainerPosition().x, 0);
+}
+
 TEST_F(Scrolling, AWidgetMayKeepTheFingerAfterALongPress) {
   auto list = add<ListView>({0, 0, 200, 300});
   for (int i = 0; i < 10; ++i) list->pushBackCustomItem(item(200, 100));

@@ -51,9 +51,9 @@ void PageView::sizeChanged() {
 }
 
 void PageView::scrollToPage(int index) {
-  if (pages_.empty()) return;
   const Ptr self = shared_from_this();
-  const int before = std::exchange(current_, std::clamp(index, 0, static_cast<int>(pages_.size()) - 1));
+  const int last = std::max(static_cast<int>(pages_.size()) - 1, 0);  // an empty view springs back, too
+  const int before = std::exchange(current_, std::clamp(index, 0, last));
   scrollTo({-current_ * getContentSize().width, 0}, 0.3, Ease::sineOut);
   if (current_ == before) return;
   if (const auto callback = onPageTurn_) callback(*this);
