@@ -53,6 +53,7 @@ class ResRun : public std::enable_shared_from_this<ResRun> {
   struct Attempt {
     std::string path, url;
     int status = 0;  // the HTTP status
+    bool isLineLost = false;
   };
 
   /// Wraps a callback so that it does nothing once the run is over.
@@ -92,6 +93,7 @@ class ResRun : public std::enable_shared_from_this<ResRun> {
   const Plan plan_;
   const ResUpdateManager::Handlers handlers_;
   bool over_ = false, listFetched_ = false, scriptsReplaced_ = false, placing_ = false;
+  bool lineLost_ = false;  // and with it a file that did not arrive
   int listFailures_ = 0, digestsRunning_ = 0;
   std::int64_t timer_ = 0;
   std::shared_ptr<const ResList> list_;

@@ -577,6 +577,20 @@ TEST_F(UpdateScene, FetchesFurtherPackagesWhileOnePlays) {
       << "the player had to wait for the first";
 }
 
+TEST_F(UpdateScene, APackageIsNotCompleteBecauseTheLineWasLost) {
+  release.publish(backEnd);
+  start();
+  watch([&] { return has("login"); });
+  backEnd.misbehave("later.txt", {.times = 3, .cutAfter = 1});
+  EventDispatcher::dispatchEvent(EventType::LOGIN_LOGIN_GAME_SERVER_SUCCESS);
+  run(2);
+  watch([&] { return Cache::packageDownloadCache().getDownloadState() == PackageDownloadCache::Idle; });
+  EXPECT_EQ(PackageDownloadUtils::getLoadedRes(), 1);
+  run(60);
+  watch([&] { return PackageDownloadUtils::getLoadedRes() == 3; });
+  EXPECT_EQ(installed("res/later.txt"), "for later");
+}
+
 TEST_F(UpdateScene, FetchesNoPackageBehindTheLoginForm) {
   release.publish(backEnd);
   start();
