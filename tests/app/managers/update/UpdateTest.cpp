@@ -357,6 +357,16 @@ TEST_F(Update, AMissingPictureWaitsForTheRunThatIsFetchingIt) {
   EXPECT_FALSE(face->missing());
 }
 
+TEST_F(Update, AMissingPictureComesOnceThereIsALineAgain) {
+  release.files = {{"res/face.png", {encodePng(Pixels(3, 3)), 3, 0}}};
+  start();
+  ResUpdateManager::missingResAutoDownload();
+  EXPECT_EQ(check(), (End{5}));
+  backEnd.misbehave("face.png", {.times = 1, .cutAfter = 5});
+  const auto face = TextureManager::load("face.png");
+  runUntil([&] { return !face->missing(); });
+}
+
 TEST_F(Update, FetchesPackagesAndMissingPicturesWhilePlaying) {
   release.files.erase("KestrowS");
   release.files["res/face.png"] = {"no real picture", 3, 0};
