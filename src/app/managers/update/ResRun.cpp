@@ -320,7 +320,7 @@ void ResRun::onFailed(const Attempt& attempt, const ResEntry& entry, const std::
   if (++failures_[path] < downloadRetryTimes) {
     downloadQueue_.push_back(path);
   } else {
-    lineLost_ |= attempt.isLineLost;
+    lostFiles_ += attempt.isLineLost;
     ++counts_.dRecord.failedNum;
     counts_.dRecord.failedByte += entry.size;
     const bool isKey =
@@ -360,8 +360,8 @@ void ResRun::placeScripts(void (ResRun::*next)()) {
 
 void ResRun::onDownloadsOver() {
   const auto& downloaded = counts_.dRecord;
-  // A package with a gap counts as loaded. Without a line that would be one of which nothing has arrived.
-  if (lineLost_ && !plan_.isCheck) return conclude(112);
+  // A package with a gap counts as loaded, but not one that is mostly gap since the line was lost.
+  if (!plan_.isCheck && lostFiles_ > downloaded.successNum) return conclude(112);
   conclude(downloaded.successNum >= downloaded.totalNum ? 1 : 2);
 }
 

@@ -93,8 +93,8 @@ class ResRun : public std::enable_shared_from_this<ResRun> {
   const Plan plan_;
   const ResUpdateManager::Handlers handlers_;
   bool over_ = false, listFetched_ = false, scriptsReplaced_ = false, placing_ = false;
-  bool lineLost_ = false;  // and with it a file that did not arrive
   int listFailures_ = 0, digestsRunning_ = 0;
+  int lostFiles_ = 0;  // that failed because the line was lost
   std::int64_t timer_ = 0;
   std::shared_ptr<const ResList> list_;
 
