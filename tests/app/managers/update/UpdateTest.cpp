@@ -30,6 +30,7 @@
 using namespace pv;
 using testing::ElementsAre;
 using testing::HasSubstr;
+using testing::UnorderedElementsAre;
 using Fault = BackEnd::Fault;
 
 namespace {
@@ -583,7 +584,8 @@ TEST_F(UpdateScene, FetchesFurtherPackagesWhileOnePlays) {
   for (const auto& question : backEnd.questions())
     if (question.name == "package_log")
       logs.push_back(question.field("ptype") + ":" + question.field("dtype"));
-  EXPECT_THAT(logs, ElementsAre("2:11", "2:11", "2:12", "3:1", "3:2"))
+  // Requests may overtake one another.
+  EXPECT_THAT(logs, UnorderedElementsAre("2:11", "2:11", "2:12", "3:1", "3:2"))
       << "the player had to wait for the first";
 }
 
