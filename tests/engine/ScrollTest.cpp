@@ -202,6 +202,39 @@ TEST_F(Scrolling, OfNestedViewsTheInnermostThatFitsTheWayScrolls) {
   EXPECT_EQ(pages->getInnerContainerPosition().x, -400);
 }
 
+TEST_F(Scrolling, WhatLeavesTheStageInMotionHasArrivedWhenItComesBack) {
+  const auto comesBack = [&](const Node::Ptr& view) {
+    app.run(0.1);
+    view->removeFromParent(false);
+    app.run(1);
+    scene->addChild(view);
+    app.run(1);
+  };
+  auto pages = add<PageView>({0, 0, 400, 400});
+  for (int i = 0; i < 3; ++i) pages->addPage(make<Panel>());
+  pages->scrollToPage(1);
+  comesBack(pages);
+  EXPECT_EQ(pages->getInnerContainerPosition().x, -400);
+  TouchDispatch::down(0, {300, 200});
+  TouchDispatch::move(0, {200, 200});
+  comesBack(pages);
+  EXPECT_EQ(pages->getInnerContainerPosition().x, -400) << "a page that was being dragged";
+
+  auto list = add<ScrollView>({0, 500, 200, 200});
+  list->setInnerContainerSize({200, 500});
+  list->scrollToBottom(0.3);
+  comesBack(list);
+  EXPECT_EQ(list->getInnerContainerPosition().y, 0);
+}
+
+TEST_F(Scrolling, AnEmptyPageViewSpringsBackToWhereItsFirstPageWillBe) {
+  auto pages = add<PageView>({0, 0, 400, 400});
+  app.drag({300, 200}, {200, 200});
+  app.run(0.3);
+  pages->addPage(make<Panel>());
+  EXPECT_EQ(pages->getInnerContainerPosition().x, 0);
+}
+
 TEST_F(Scrolling, AWidgetMayKeepTheFingerAfterALongPress) {
   auto list = add<ListView>({0, 0, 200, 300});
   for (int i = 0; i < 10; ++i) list->pushBackCustomItem(item(200, 100));

@@ -328,6 +328,22 @@ std::string nameInAddress(const std::string& url) {
 
 }  // namespace
 
+bool Transfer::Result::isLineLost() const {
+  switch (dlstatus) {
+    case CURLE_COULDNT_RESOLVE_HOST:
+    case CURLE_COULDNT_CONNECT:
+    case CURLE_PARTIAL_FILE:
+    case CURLE_OPERATION_TIMEDOUT:
+    case CURLE_SSL_CONNECT_ERROR:
+    case CURLE_GOT_NOTHING:
+    case CURLE_SEND_ERROR:
+    case CURLE_RECV_ERROR:
+      return true;
+    default:
+      return false;
+  }
+}
+
 Transfer Transfer::start(Request request, std::function<void(const Result&)> end,
                          std::function<void(std::int64_t)> progress) {
   auto& state = engineState<State>();

@@ -33,6 +33,8 @@ class Transfer {
     int status = -1;
     /// 0 on success, else libcurl's code, such as 28 for a timeout and 22 for an HTTP error.
     int dlstatus = 0;
+    /// Whether there was no line, or it was lost or too slow: a later try may succeed.
+    bool isLineLost() const;
     /// The response body. For a saved file: the digest that the server states, or the body if it is JSON,
     /// which servers send in place of a missing file.
     std::string data;

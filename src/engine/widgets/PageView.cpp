@@ -51,9 +51,9 @@ void PageView::sizeChanged() {
 }
 
 void PageView::scrollToPage(int index) {
-  if (pages_.empty()) return;
   const Ptr self = shared_from_this();
-  const int before = std::exchange(current_, std::clamp(index, 0, static_cast<int>(pages_.size()) - 1));
+  const int last = std::max(static_cast<int>(pages_.size()) - 1, 0);  // an empty view springs back, too
+  const int before = std::exchange(current_, std::clamp(index, 0, last));
   scrollTo({-current_ * getContentSize().width, 0}, 0.3, Ease::sineOut);
   if (current_ == before) return;
   if (const auto callback = onPageTurn_) callback(*this);
@@ -68,6 +68,11 @@ void PageView::released(Point) {
   const double way = getInnerContainerPosition().x - from_;
   const bool turns = std::abs(way) > getCustomScrollThreshold();
   scrollToPage(current_ + (turns ? (way < 0 ? 1 : -1) : 0));
+}
+
+void PageView::exited() {
+  ScrollView::exited();
+  place();  // or it would come back between two pages
 }
 
 bool PageView::wheeled(Point steps) {

@@ -35,6 +35,7 @@ class PageView : public ScrollView {
   void released(Point speed) override;
   bool wheeled(Point steps) override;
   void sizeChanged() override;
+  void exited() override;
   void insideChanged() override;
 
  private:

@@ -320,8 +320,9 @@ bool ScrollView::wheeled(Point steps) {
 void ScrollView::exited() {
   Panel::exited();
   finger_ = -1;
+  const Point end = motion_ == Timed ? goal_ : inner_->getPosition();
   setMotion(Still);
-  inner_->setPosition(clamped(inner_->getPosition()));
+  inner_->setPosition(clamped(end));
 }
 
 }  // namespace pv

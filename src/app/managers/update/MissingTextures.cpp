@@ -6,6 +6,12 @@
 #include "engine/draw/TextureManager.h"
 #include "engine/files/EngineUtil.h"
 
+namespace {
+
+constexpr double RETRY_SECONDS = 10;
+
+}  // namespace
+
 void MissingTextures::fetch(const std::string& fileName) {
   if (shared_.source.main().empty() || arrived_.contains(fileName) ||
       std::find(queue_.begin(), queue_.end(), fileName) != queue_.end())
@@ -18,6 +24,7 @@ void MissingTextures::stop() {
   ++round_;
   if (transfer_) transfer_->stop();
   transfer_.reset();
+  retry_.cancelAll();
   queue_.clear();
   running_ = false;
 }
@@ -46,10 +53,13 @@ void MissingTextures::download(const std::string& path, const ResEntry& entry) {
   const std::string name = ResNames::saveName(path, ResEntry::Ordinary) + "missing";
   const ResArrival arrival{
       .file = folder + name, .target = EngineUtil::updateFolder() + path, .md5 = entry.md5};
-  const auto verify = [this, arrival](const pv::Transfer::Result&) {
+  const auto verify = [this, arrival](const pv::Transfer::Result& result) {
     transfer_.reset();
-    verifyArrival(arrival, [this, round = round_](bool good, const std::string&) {
-      if (round == round_) onEnd(good);
+    verifyArrival(arrival, [this, round = round_, result](bool good, const std::string&) {
+      if (round != round_) return;
+      if (good || !result.isLineLost()) return onEnd(good);
+      // Nobody would ask for the picture again.
+      retry_.scheduleOnce(RETRY_SECONDS, [this] { next(); });
     });
   };
   transfer_ = pv::Transfer::start({.url = shared_.source.url(path, false),

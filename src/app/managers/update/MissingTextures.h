@@ -6,6 +6,7 @@
 #include <set>
 #include <string>
 
+#include "engine/core/Owner.h"
 #include "engine/net/Transfer.h"
 
 struct ResEntry;
@@ -31,4 +32,5 @@ class MissingTextures {
   bool running_ = false;
   int round_ = 0;  // results from before a stop are ignored
   std::optional<pv::Transfer> transfer_;
+  pv::Owner retry_;  // after a lost line
 };

@@ -271,7 +271,7 @@ void ResRun::download(const std::string& path, const ResEntry& entry) {
                            .timeout = timeoutFor(entry.size),
                            .maxSize = entry.maxSize()},
                           mine([=, this](const pv::Transfer::Result& result) {
-                            verifyRes({path, url, result.status});
+                            verifyRes({path, url, result.status, result.isLineLost()});
                           }),
                           mine([this, path](std::int64_t dlnow) { running_[path].received = dlnow; }));
 }
@@ -320,6 +320,7 @@ void ResRun::onFailed(const Attempt& attempt, const ResEntry& entry, const std::
   if (++failures_[path] < downloadRetryTimes) {
     downloadQueue_.push_back(path);
   } else {
+    lostFiles_ += attempt.isLineLost;
     ++counts_.dRecord.failedNum;
     counts_.dRecord.failedByte += entry.size;
     const bool isKey =
@@ -359,6 +360,8 @@ void ResRun::placeScripts(void (ResRun::*next)()) {
 
 void ResRun::onDownloadsOver() {
   const auto& downloaded = counts_.dRecord;
+  // A package with a gap counts as loaded, but not one that is mostly gap since the line was lost.
+  if (!plan_.isCheck && lostFiles_ > downloaded.successNum) return conclude(112);
   conclude(downloaded.successNum >= downloaded.totalNum ? 1 : 2);
 }
 

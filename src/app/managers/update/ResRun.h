@@ -53,6 +53,7 @@ class ResRun : public std::enable_shared_from_this<ResRun> {
   struct Attempt {
     std::string path, url;
     int status = 0;  // the HTTP status
+    bool isLineLost = false;
   };
 
   /// Wraps a callback so that it does nothing once the run is over.
@@ -93,6 +94,7 @@ class ResRun : public std::enable_shared_from_this<ResRun> {
   const ResUpdateManager::Handlers handlers_;
   bool over_ = false, listFetched_ = false, scriptsReplaced_ = false, placing_ = false;
   int listFailures_ = 0, digestsRunning_ = 0;
+  int lostFiles_ = 0;  // that failed because the line was lost
   std::int64_t timer_ = 0;
   std::shared_ptr<const ResList> list_;
 

@@ -25,6 +25,9 @@ std::string UpdateDescription(int number) {
       {110, "必须重启游戏使更新生效"},
       {111, "必要资源更新出错"},
 
+      // A package in the background: the next try goes on with it
+      {112, "网络中断，资源包未下载完"},
+
       // For dialogs that no screen opens now
       {151, "网络情况不佳，请确保网络良好再重新登陆！"},
       {152, "登陆认证失败，请尝试重新登陆或联系游戏工作人员！"},

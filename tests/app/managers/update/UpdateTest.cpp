@@ -30,6 +30,7 @@
 using namespace pv;
 using testing::ElementsAre;
 using testing::HasSubstr;
+using testing::UnorderedElementsAre;
 using Fault = BackEnd::Fault;
 
 namespace {
@@ -357,6 +358,16 @@ TEST_F(Update, AMissingPictureWaitsForTheRunThatIsFetchingIt) {
   EXPECT_FALSE(face->missing());
 }
 
+TEST_F(Update, AMissingPictureComesOnceThereIsALineAgain) {
+  release.files = {{"res/face.png", {encodePng(Pixels(3, 3)), 3, 0}}};
+  start();
+  ResUpdateManager::missingResAutoDownload();
+  EXPECT_EQ(check(), (End{5}));
+  backEnd.misbehave("face.png", {.times = 1, .cutAfter = 5});
+  const auto face = TextureManager::load("face.png");
+  runUntil([&] { return !face->missing(); });
+}
+
 TEST_F(Update, FetchesPackagesAndMissingPicturesWhilePlaying) {
   release.files.erase("KestrowS");
   release.files["res/face.png"] = {"no real picture", 3, 0};
@@ -573,8 +584,23 @@ TEST_F(UpdateScene, FetchesFurtherPackagesWhileOnePlays) {
   for (const auto& question : backEnd.questions())
     if (question.name == "package_log")
       logs.push_back(question.field("ptype") + ":" + question.field("dtype"));
-  EXPECT_THAT(logs, ElementsAre("2:11", "2:11", "2:12", "3:1", "3:2"))
+  // Requests may overtake one another.
+  EXPECT_THAT(logs, UnorderedElementsAre("2:11", "2:11", "2:12", "3:1", "3:2"))
       << "the player had to wait for the first";
+}
+
+TEST_F(UpdateScene, APackageIsNotCompleteBecauseTheLineWasLost) {
+  release.publish(backEnd);
+  start();
+  watch([&] { return has("login"); });
+  backEnd.misbehave("later.txt", {.times = 3, .cutAfter = 1});
+  EventDispatcher::dispatchEvent(EventType::LOGIN_LOGIN_GAME_SERVER_SUCCESS);
+  run(2);
+  watch([&] { return Cache::packageDownloadCache().getDownloadState() == PackageDownloadCache::Idle; });
+  EXPECT_EQ(PackageDownloadUtils::getLoadedRes(), 1);
+  run(60);
+  watch([&] { return PackageDownloadUtils::getLoadedRes() == 3; });
+  EXPECT_EQ(installed("res/later.txt"), "for later");
 }
 
 TEST_F(UpdateScene, FetchesNoPackageBehindTheLoginForm) {

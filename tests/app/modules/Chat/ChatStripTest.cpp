@@ -29,7 +29,8 @@ TEST_F(ChatStrip, TwoPlayersExchangeTextAndEmotes) {
   tap("btn_chat_img");
   wait();
   EXPECT_FALSE(has("pake_btn_1")) << "it would cover emotes";
-  tap("pick_12");
+  const pv::Point emote = find("pick_12")->convertToWorldSpace({30, 30});
+  drag(emote, emote + pv::Point{2, 3});  // no finger lies quite still
   wait();
   EXPECT_FALSE(has("emote_picker"));
   EXPECT_EQ(stone.last<ServerSendChat>().content, "|emjoy|12");

@@ -23,6 +23,13 @@ std::shared_ptr<KeyValueLabel> newTimeRollNode(const KeyValueLabelParams& params
     shown.setString(roll.format ? roll.format(seconds)
                                 : formatText(roll.baseText, time.hours, time.min, time.sec));
   };
+  if (!roll.actionTime && roll.toTime == 0) {
+    // By the clock: an action would stand still while the device sleeps.
+    const auto left = static_cast<std::int64_t>(roll.fromTime);
+    show(left);
+    row->countDown(left, show);
+    return row;
+  }
   row->runAction(countAction(roll.actionTime.value_or(roll.fromTime), roll.fromTime, roll.toTime, show));
   return row;
 }

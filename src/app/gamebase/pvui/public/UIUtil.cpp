@@ -7,15 +7,6 @@
 #include "engine/widgets/ScrollView.h"
 
 namespace UIUtil {
-namespace {
-
-bool isTap(const pv::Widget& area) {
-  const pv::Point start = area.getTouchBeganPosition();
-  const pv::Point end = area.getTouchEndPosition();
-  return start.x == end.x || start.y == end.y;
-}
-
-}  // namespace
 
 std::shared_ptr<pv::Widget> AddNodeTouch(pv::Node& node,
                                          std::function<void(pv::Widget&, pv::TouchPhase)> handler) {
@@ -57,8 +48,8 @@ pv::Node::Ptr newEmoteGrid(pv::Size size, const std::function<void(int)>& onPick
     emote->setAnchorPoint({0, 0});
     emote->setPosition(LEFT + CELL * column, height - CELL * (row + 1));
     scroll->addChild(emote);
-    AddNodeTouch(*emote, [onPick, number](pv::Widget& area, pv::TouchPhase phase) {
-      if (phase == pv::TouchPhase::Ended && isTap(area)) onPick(number);
+    AddNodeTouch(*emote, [onPick, number](pv::Widget&, pv::TouchPhase phase) {
+      if (phase == pv::TouchPhase::Ended) onPick(number);
     })->setName("pick_" + std::to_string(number));
   }
   return scroll;

@@ -1,6 +1,7 @@
 #include "Toolkit.h"
 #include "app/gamebase/pvui/public/Counters.h"
 #include "app/gamebase/pvui/public/LiveLabels.h"
+#include "engine/core/Clock.h"
 
 using namespace pv;
 using namespace UIPublic;
@@ -15,11 +16,14 @@ TEST_F(Toolkit, ATimeRunsDownLikeAClockAndKeepsItsDays) {
   const auto none = put(newTimeRollNode({.value = "永久"}, {}));
   const auto jump =
       put(newTimeRollNode({}, {.toTime = 9, .format = [](std::int64_t s) { return numberText(s) + "秒"; }}));
-  app.run(5.5);
-  EXPECT_EQ(hour->valueLabel().getText(), "1:1:59");
-  EXPECT_EQ(days->valueLabel().getText(), "49:59:54");
+  app.run(5);
+  EXPECT_EQ(hour->valueLabel().getText(), "1:2:0");
+  EXPECT_EQ(days->valueLabel().getText(), "49:59:55");
   EXPECT_EQ(none->valueLabel().getText(), "永久");
   EXPECT_EQ(jump->valueLabel().getText(), "9秒");
+  Clock::advance(3600);  // the device slept
+  app.step();
+  EXPECT_EQ(hour->valueLabel().getText(), "0:2:0");
 }
 
 TEST_F(Toolkit, ARollingNumberGoesOnFromWhereItIs) {
