@@ -378,3 +378,22 @@ TEST_F(EstateWindows, TheMenuOfABuildingAtTheEdgeStaysOnTheScreen) {
   const double building = find("building_" + std::to_string(GROCERY))->screenRect().x;
   EXPECT_LT(std::abs(find("btn_villa_plus")->screenRect().x - building), 200);
 }
+
+TEST_F(EstateWindows, WhatAnUpgradeOpensShowsInTheWindowsThatAreOpenWhenItEnds) {
+  Estate& estate = estateOf(role());
+  own(EVILLAHOUSETYPE::stage, 1);
+  own(EVILLAHOUSETYPE::smithy, 1);
+  estate.lobbyLevel = 2;
+  estate.lobbyUpTime = shortTime() + 30;
+  for (CommVillageBuildData& building : estate.buildings) building.upTime = shortTime() + 30;
+  enterAt({ESTATE, 14, 27});
+  openWindow(1);
+  press("btn_house_3");
+  openWindow(3);
+  openWindow(5);
+  EXPECT_TRUE(has("大厅需要3级") && has("练武场2开启"));
+  EXPECT_FALSE(has("items/row_3"));
+  wait(35);
+  EXPECT_FALSE(has("大厅需要3级") || has("练武场2开启"));
+  EXPECT_TRUE(has("items/row_3"));
+}
