@@ -415,10 +415,12 @@ ServerRetRelive revive(Role& role, const ClientReqRelive& ask) {
   return REVIVED;
 }
 
+/// The client may still be playing the last blow of a fight that is decided.
 void leaveWithTheGame(Role& role, const RoleLeft&) {
   if (!isFighting(role)) return;
+  if (role.session<Fighting>().fight->battle.isDecided()) return leaveFight(role);
   const auto fight = stepOut(role);
-  if (!fight->battle.isDecided()) goOnWithout(role, *fight);
+  goOnWithout(role, *fight);
 }
 
 /// The defeat window promises a free revival to those who wait.
@@ -489,8 +491,8 @@ void addFightRules(GameServer& server) {
   server.on(chooseSkill);
   server.on(switchComments);
   server.on(revive);
-  server.listen(reviveTheAbsent);
   server.listen(leaveWithTheGame);
+  server.listen(reviveTheAbsent);
   server.listen([](Role& role, const SceneEntered&) {
     if (isFighting(role)) leaveFight(role);
   });
