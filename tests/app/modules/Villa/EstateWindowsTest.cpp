@@ -87,6 +87,19 @@ TEST_F(EstateWindows, ATapThatCrossesTheAnswerDoesNotBuyWhatHasMovedThere) {
   EXPECT_EQ(sent<ClientReqRefreshGrocery>(), 1);
 }
 
+TEST_F(EstateWindows, TheGroceryAsksNoOldPriceAfterALostLine) {
+  give(role(), {coins(5000)});
+  openDetails(EVILLAHOUSETYPE::grocery, 1);
+  server().transient<Tampering>().delayOf = [](pv::RecordRef) { return std::nullopt; };
+  press("btn_refresh");
+  server().transient<Tampering>() = {};
+  server().drop();
+  wait();
+  press("快速重连", 6);
+  EXPECT_EQ(money(), 4800);
+  EXPECT_EQ(text("refresh_price"), "400");
+}
+
 TEST_F(EstateWindows, TheGroceryTakesCoinsThatWereEarnedWhileItIsOpen) {
   openDetails(EVILLAHOUSETYPE::grocery, 1);
   give(role(), {coins(5000)});
