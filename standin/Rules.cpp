@@ -20,6 +20,7 @@ void addRules(GameServer& server) {
   ADD(addItemUseRules);
   ADD(addEquipmentRules);
   ADD(addEnhancementRules);
+  ADD(addFightRules);  // first, since the scene gives whoever leaves it what his foes have dropped
   ADD(addSceneRules);
   ADD(addWalkingRules);
   ADD(addEncounterRules);
@@ -49,7 +50,6 @@ void addRules(GameServer& server) {
   ADD(addHangupRules);
   ADD(addMeditationRules);
   ADD(addLoveDateRules);
-  ADD(addFightRules);
   ADD(addBossNewsRules);
   ADD(addShopRules);
   ADD(addWorshipRules);

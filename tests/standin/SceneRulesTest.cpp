@@ -334,3 +334,26 @@ TEST_F(SceneRules, ASlainBossStaysAwayForItsHourThoughTheServerEnds) {
   skipTime(3600);
   EXPECT_TRUE(stageOf(hunter).hasBoss());
 }
+
+TEST_F(SceneRules, AKillCostsNeitherWhatLiesOnTheGroundNorTheRevival) {
+  constexpr int RHINO = 401020009;
+  const GameServer::Options saving{.inMemory = true, .saveFile = "world.json"};
+  std::int64_t id = 0;
+  {
+    GameServer evening(saving);
+    Role& beaten = *evening.world.createRole({.account = "lu", .name = "卢生"});
+    id = beaten.id();
+    join(beaten);
+    stageOf(beaten).drop(coins(5), positionOf(beaten), beaten);
+    startFight(beaten, {.monsterIds = {RHINO}});
+    waitUntil([&] { return !isFighting(beaten); }, 120);
+    EXPECT_EQ(beaten.actor.hp, 1);
+    EXPECT_EQ(beaten.actor.coin, 0U);
+    wait(GameServer::SAVE_INTERVAL);
+  }
+  GameServer next(saving);
+  Role& beaten = *next.world.findRole(id);
+  join(beaten);
+  EXPECT_GT(beaten.actor.hp, 1);
+  EXPECT_EQ(beaten.actor.coin, 5U);
+}

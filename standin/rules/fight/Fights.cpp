@@ -49,6 +49,7 @@ struct Invitations {
 
 struct Defeat {
   bool awaitsRevival = false;
+  SAVED(Defeat, awaitsRevival);
 };
 
 Combatant combatantOf(Role& role) {
@@ -223,7 +224,7 @@ FightEnded bringBack(Role& role) {
     setProperties(role, {{PropertyIndex::P_HP, std::clamp(self.hp, 1, role.actor.maxHp)},
                          {PropertyIndex::P_MP, std::min(self.mp, role.actor.maxMp)}});
   const bool mustRevive = end.outcome == FightOutcome::lost && isAtStake;
-  role.session<Defeat>().awaitsRevival = mustRevive;
+  role.state<Defeat>().awaitsRevival = mustRevive;
   if (end.outcome != FightOutcome::retreated)
     role.send(
         ServerSendTurnBaseResult{.result = end.outcome == FightOutcome::won, .needShowPanel = mustRevive});
@@ -321,7 +322,7 @@ void challengePlayer(Role& role, Role& rival) {
   require(!hasBlocked(rival, role.id()), "对方不想被打扰");
   const double now = pv::steadyMilliseconds();
   const bool isFree = rival.isOnline() && !isFighting(rival) && !hostOf(rival) && rival.actor.hp > 0 &&
-                      !rival.session<Defeat>().awaitsRevival && !hasBlocked(role, rival.id());
+                      !rival.state<Defeat>().awaitsRevival && !hasBlocked(role, rival.id());
   if (isFree && std::exchange(rival.session<Invitations>().ends[role.id()], 0) > now)
     return startFight(role, {.rivalId = rival.id(), .isDuel = true, .isSparring = true});
   double& end = role.session<Invitations>().ends[rival.id()];
@@ -398,7 +399,7 @@ void switchComments(Role& role, const ClientReqSendDanmaku& ask) {
 }
 
 void recover(Role& role, ReviveKind kind) {
-  role.session<Defeat>().awaitsRevival = false;
+  role.state<Defeat>().awaitsRevival = false;
   const ServerCreateMainActor& actor = role.actor;
   const bool isPaid = kind == ReviveKind::coins || kind == ReviveKind::ingots;
   setProperties(role, {{PropertyIndex::P_HP, isPaid ? actor.maxHp : std::max(actor.hp, actor.maxHp / 2)},
@@ -407,7 +408,7 @@ void recover(Role& role, ReviveKind kind) {
 
 ServerRetRelive revive(Role& role, const ClientReqRelive& ask) {
   constexpr ServerRetRelive REVIVED{.result = 1}, NOT_BEATEN{.result = 0};
-  require(role.session<Defeat>().awaitsRevival && !isFighting(role), NOT_BEATEN);
+  require(role.state<Defeat>().awaitsRevival && !isFighting(role), NOT_BEATEN);
   const ReviveKind kind{ask.type};
   if (kind == ReviveKind::coins) take(role, {coins(REVIVAL_COINS)});
   if (kind == ReviveKind::ingots) take(role, {ingots(REVIVAL_INGOTS)});
@@ -415,15 +416,17 @@ ServerRetRelive revive(Role& role, const ClientReqRelive& ask) {
   return REVIVED;
 }
 
+/// The client may still be playing the last blow of a fight that is decided.
 void leaveWithTheGame(Role& role, const RoleLeft&) {
   if (!isFighting(role)) return;
+  if (role.session<Fighting>().fight->battle.isDecided()) return leaveFight(role);
   const auto fight = stepOut(role);
-  if (!fight->battle.isDecided()) goOnWithout(role, *fight);
+  goOnWithout(role, *fight);
 }
 
 /// The defeat window promises a free revival to those who wait.
-void reviveTheAbsent(Role& role, const RoleLeft&) {
-  if (role.session<Defeat>().awaitsRevival) recover(role, ReviveKind::free);
+void reviveTheAbsent(Role& role) {
+  if (role.state<Defeat>().awaitsRevival) recover(role, ReviveKind::free);
 }
 
 }  // namespace
@@ -489,8 +492,9 @@ void addFightRules(GameServer& server) {
   server.on(chooseSkill);
   server.on(switchComments);
   server.on(revive);
-  server.listen(reviveTheAbsent);
   server.listen(leaveWithTheGame);
+  server.listen([](Role& role, const RoleLeft&) { reviveTheAbsent(role); });
+  server.onEntry(Entry::other, reviveTheAbsent);  // the server was killed meanwhile
   server.listen([](Role& role, const SceneEntered&) {
     if (isFighting(role)) leaveFight(role);
   });

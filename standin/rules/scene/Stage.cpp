@@ -36,6 +36,13 @@ constexpr PropertyIndex PUBLIC_PROPERTIES[] = {PropertyIndex::P_LEVEL,         P
                                                PropertyIndex::P_CLOTHES,       PropertyIndex::P_WEAPON,
                                                PropertyIndex::P_JINGJIE_TITLE, PropertyIndex::P_CHANGE_MODEL};
 
+/// What lies on the ground for a role, by handle. Leaving the scene collects it, so an entry finds some only
+/// if the server was killed.
+struct OnTheGround {
+  std::map<std::int64_t, ServerDropBagAppear> bags;
+  SAVED(OnTheGround, bags);
+};
+
 struct Stages {
   std::map<std::pair<int, std::int64_t>, std::shared_ptr<Stage>> bySceneAndInstance;
 };
@@ -132,6 +139,24 @@ void shieldPlayers(Role& role, const Proto::Game::IOperationProxy::shieldPlayerE
     else
       show(*other, role);
   }
+}
+
+/// Names what fits into the bags in the scene that comes next, and mails the rest.
+void pickUp(Role& owner, const std::vector<Cost>& awards) {
+  std::vector<Cost> stored, others;
+  for (const Cost& award : awards) (tryToStore(owner, award) ? stored : others).push_back(award);
+  storeOrMail(
+      owner, others,
+      {.sender = "石老橹", .title = "落下的东西", .text = "你的背包装不下了，落在地上的我替你捡了回来。"});
+  if (owner.isOnline() && !stored.empty())
+    owner.after(SCENE_LOADING_TIME, [stored](Role& self) { tellGains(self, stored); });
+}
+
+void pickUpAfterKill(Role& role) {
+  std::vector<Cost> awards;
+  for (const auto& [handle, bag] : std::exchange(role.state<OnTheGround>().bags, {}))
+    awards.push_back(Stage::Drop{bag}.award());
+  pickUp(role, awards);
 }
 
 void leaveScene(Role& role) {
@@ -331,7 +356,7 @@ Point Stage::roomForDrop(Point point, const Role& owner) const {
   return point;
 }
 
-void Stage::drop(const Cost& award, Point around, const Role& owner) {
+void Stage::drop(const Cost& award, Point around, Role& owner) {
   const Point point = roomForDrop(around, owner);
   const ServerDropBagAppear bag{.x = static_cast<int>(point.x),
                                 .y = static_cast<int>(point.y),
@@ -342,6 +367,7 @@ void Stage::drop(const Cost& award, Point around, const Role& owner) {
                                 .id = static_cast<std::uint32_t>(award.id),
                                 .count = static_cast<int>(award.count)};
   drops_[bag.handle] = {bag, owner.id()};
+  owner.state<OnTheGround>().bags[bag.handle] = bag;
   owner.send(bag);
   if (instance == 0) after(DROP_SECONDS, [handle = bag.handle](Stage& stage) { stage.handOver(handle); });
 }
@@ -362,25 +388,24 @@ void Stage::handOverAround(const Role& owner, Point point) {
 }
 
 void Stage::collectDrops(Role& owner) {
-  std::vector<Cost> stored, others;
+  std::vector<Cost> awards;
   for (const auto& [handle, drop] : std::map(drops_)) {
     if (drop.owner != owner.id()) continue;
-    (tryToStore(owner, drop.award()) ? stored : others).push_back(drop.award());
+    awards.push_back(drop.award());
     remove(handle);
   }
-  storeOrMail(
-      owner, others,
-      {.sender = "石老橹", .title = "落下的东西", .text = "你的背包装不下了，落在地上的我替你捡了回来。"});
-  if (owner.isOnline() && !stored.empty())
-    owner.after(SCENE_LOADING_TIME, [stored](Role& self) { tellGains(self, stored); });
+  pickUp(owner, awards);
 }
 
 void Stage::remove(std::int64_t handle) {
   owners_.erase(handle);
   if (const auto entity = entities_.extract(handle))
     send(ServerEntityDisappear{.handle = handle, .entityType = entity.mapped().entityType});
-  else if (drops_.erase(handle))
-    send(ServerEntityDisappear{.handle = handle, .entityType = number(EEntityType::enDropBag)});
+  const auto drop = drops_.extract(handle);
+  if (!drop) return;
+  if (Role* const owner = server_.world.findRole(drop.mapped().owner))
+    owner->state<OnTheGround>().bags.erase(handle);
+  send(ServerEntityDisappear{.handle = handle, .entityType = number(EEntityType::enDropBag)});
 }
 
 void Stage::removeFor(std::int64_t handle, double seconds) {
@@ -609,6 +634,7 @@ void moveToScene(Role& role, int sceneId, Point tile, int dungeonId, const Role*
 
 void addSceneRules(GameServer& server) {
   server.onEntry(Entry::scene, enterGame);
+  server.onEntry(Entry::other, pickUpAfterKill);
   server.on(revive);
   server.on(shieldPlayers);
   server.listen([](Role& role, const RoleLeft&) {

@@ -47,7 +47,7 @@ class Stage : public std::enable_shared_from_this<Stage> {
   bool isThereFor(const Role& role, std::int64_t handle) const;
   /// Lays an award on the ground near that point, where no figure hides it. In a shared scene its owner gets
   /// it after a minute, if his bags have room.
-  void drop(const Cost& award, pv::Point around, const Role& owner);
+  void drop(const Cost& award, pv::Point around, Role& owner);
   /// Gives the role whatever else it has won around that point, as far as its bags have room.
   void handOverAround(const Role& owner, pv::Point point);
   /// Picks up what that role has won here, and names it in the scene that comes next. What its bags have no

@@ -138,9 +138,14 @@ void VillaController::forgetBuildings() {
 }
 
 void VillaController::_RspBuildData(const ServerRspBuildData& reply) {
+  constexpr int SMITHY = number(Define::EVILLAHOUSETYPE::smithy);
+  const int smithyLevel = villaCache().getVillLevelByBuildId(SMITHY);
   villaCache().setVillaLobbyData(reply.level, reply.upTime);
   villaCache().setOtherVillaData(reply.villageBuildArray);
   refreshView(UIMap::CREATR_VILLA);
+  refreshView(UIMap::STAGE_VILLA);
+  // The smithy's window forgets what the player has chosen there.
+  if (villaCache().getVillLevelByBuildId(SMITHY) != smithyLevel) refreshView(UIMap::SMITHY_VILLA);
   buildLayer_.creatr();
   refreshView(UIMap::BUILDUP_VILLA);  // or it would go on showing an upgrade that has ended
   awaitNextEnd();

@@ -681,6 +681,16 @@ TEST_F(Fights, ALostLineInMidBlowEndsTheFight) {
   EXPECT_FALSE(combat().IsFighting() || has("退出战斗..."));
 }
 
+TEST_F(Fights, WhoeverLosesTheLineDuringTheLastBlowHasWon) {
+  role().actor.outAttack = 100'000;
+  enter(role());
+  fight({BADGER});
+  waitFor("lifeChange");
+  server().drop();
+  EXPECT_GT(experienceOf(role()), 0);
+  EXPECT_GT(bagOf(role()).stacks.size(), 0U) << "what the foe has dropped";
+}
+
 /// Between server and client stands a line that loses and delays messages of the fight.
 TEST_P(FightsEnd, WhateverHappens) {
   constexpr int FIGHTS = 25;

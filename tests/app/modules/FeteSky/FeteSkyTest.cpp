@@ -1,5 +1,6 @@
 // Worship, played by taps against the stand-in's rules.
 #include "StoryTest.h"
+#include "Tampering.h"
 #include "app/managers/FlowManager.h"
 #include "app/modules/FeteSky/FeteSkyCache.h"
 #include "app/modules/Public/ViewEvents.h"
@@ -79,6 +80,22 @@ TEST_F(Worship, WhatWasRefusedIsNotShownAsRenownOnTheNextDay) {
   skipTime(24 * 60 * 60);
   wait(2);
   EXPECT_TRUE(has("0/50000"));
+}
+
+TEST_F(Worship, RenownWhoseNewsIsLostWithTheLineIsNotAddedAgain) {
+  give(role(), {coins(1000)});
+  role().createtime -= 24 * 60 * 60;  // the server sends such a role the news of the day
+  enterGame();
+  openDimmedView(UIMap::FETE_SKY_VIEW);
+  wait(1);
+  server().transient<Tampering>().delayOf = [](pv::RecordRef) { return std::nullopt; };
+  worship("河灯");
+  server().transient<Tampering>() = {};
+  server().drop();
+  wait();
+  press("快速重连", 10);
+  EXPECT_EQ(role().actor.renown, 100U);
+  EXPECT_FALSE(has("200/50000"));
 }
 
 TEST_F(Worship, AnotherRoleDoesNotInheritTheCount) {

@@ -167,6 +167,9 @@ TEST_F(ShopScreens, NobodyPaysForBootsThatHeCannotWearYet) {
   EXPECT_TRUE(has("6级才能穿戴，到时再来买"));
   shoot("shop/too_early");
   EXPECT_EQ(bagOf(role()).count(BOOTS), 0);
+  raiseToLevel(role(), 6);
+  wait();
+  EXPECT_FALSE(has("芦编草鞋/../txt_level")) << "the level may rise while the shop is open";
 }
 
 TEST_F(ShopScreens, WhatThePlayerWearsIsHisToo) {

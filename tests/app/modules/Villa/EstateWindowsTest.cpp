@@ -87,6 +87,19 @@ TEST_F(EstateWindows, ATapThatCrossesTheAnswerDoesNotBuyWhatHasMovedThere) {
   EXPECT_EQ(sent<ClientReqRefreshGrocery>(), 1);
 }
 
+TEST_F(EstateWindows, TheGroceryAsksNoOldPriceAfterALostLine) {
+  give(role(), {coins(5000)});
+  openDetails(EVILLAHOUSETYPE::grocery, 1);
+  server().transient<Tampering>().delayOf = [](pv::RecordRef) { return std::nullopt; };
+  press("btn_refresh");
+  server().transient<Tampering>() = {};
+  server().drop();
+  wait();
+  press("快速重连", 6);
+  EXPECT_EQ(money(), 4800);
+  EXPECT_EQ(text("refresh_price"), "400");
+}
+
 TEST_F(EstateWindows, TheGroceryTakesCoinsThatWereEarnedWhileItIsOpen) {
   openDetails(EVILLAHOUSETYPE::grocery, 1);
   give(role(), {coins(5000)});
@@ -377,4 +390,23 @@ TEST_F(EstateWindows, TheMenuOfABuildingAtTheEdgeStaysOnTheScreen) {
   EXPECT_LE(find("btn_villa_plus")->screenRect().right(), pv::winSize().width);
   const double building = find("building_" + std::to_string(GROCERY))->screenRect().x;
   EXPECT_LT(std::abs(find("btn_villa_plus")->screenRect().x - building), 200);
+}
+
+TEST_F(EstateWindows, WhatAnUpgradeOpensShowsInTheWindowsThatAreOpenWhenItEnds) {
+  Estate& estate = estateOf(role());
+  own(EVILLAHOUSETYPE::stage, 1);
+  own(EVILLAHOUSETYPE::smithy, 1);
+  estate.lobbyLevel = 2;
+  estate.lobbyUpTime = shortTime() + 30;
+  for (CommVillageBuildData& building : estate.buildings) building.upTime = shortTime() + 30;
+  enterAt({ESTATE, 14, 27});
+  openWindow(1);
+  press("btn_house_3");
+  openWindow(3);
+  openWindow(5);
+  EXPECT_TRUE(has("大厅需要3级") && has("练武场2开启"));
+  EXPECT_FALSE(has("items/row_3"));
+  wait(35);
+  EXPECT_FALSE(has("大厅需要3级") || has("练武场2开启"));
+  EXPECT_TRUE(has("items/row_3"));
 }

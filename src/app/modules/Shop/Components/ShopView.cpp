@@ -56,6 +56,7 @@ void ShopView::setUp(const std::any& values) {
   }
   tabs_.onTap(ui, [this](int type) { select(type); });
   listen(EventType::SHOP_GOODS_CHANGED, &ShopView::listGoods);
+  listen(EventType::PLAYER_LEVEL_UPDATED, &ShopView::listGoods);
   select(std::max(1, valuesOf<int>(values)));
 }
 

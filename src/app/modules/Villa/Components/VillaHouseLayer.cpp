@@ -68,6 +68,7 @@ void VillaHouseLayer::showBalances() {
 void VillaHouseLayer::updateView(const std::any&) {
   showBalances();
   showHint();
+  showObstacles();
   ui.setText("villa_envir_text", 0);
   for (const VillaBuilding& building : villaCache().getOtherVillaData()) {
     const BuildingRow* row = villaconfig::findBuilding(building.buildType);
@@ -106,10 +107,11 @@ void VillaHouseLayer::showCategory(int category) {
   std::vector<const BuildingRow*> rows;
   for (const BuildingRow& row : villaconfig::buildings())
     if (row.type == category) rows.push_back(&row);
+  items_.clear();
   ui.setRows("villa_ScrollView", rows, ITEMS, [this](const Layout& item, const BuildingRow* row) {
+    items_.emplace_back(item, row);
     item.setPicture("item_img", ResDefine::getModelPath(row->modelId));
     item.setText("house_name", row->name);
-    item.setText("obstacle", obstacleTo(*row));
     showUpgradePrice(item, *row);
     if (row->upgradePrice().size() == 1) item.get("price_1")->setPositionX(SINGLE_PRICE);
     const auto handle = item.get<pv::Widget>("btn_house");
@@ -118,6 +120,11 @@ void VillaHouseLayer::showCategory(int category) {
       onHandleTouch(buildType, touched, phase);
     });
   });
+  showObstacles();
+}
+
+void VillaHouseLayer::showObstacles() {
+  for (const auto& [item, row] : items_) item.setText("obstacle", obstacleTo(*row));
 }
 
 void VillaHouseLayer::onHandleTouch(int buildType, pv::Widget& handle, pv::TouchPhase phase) {

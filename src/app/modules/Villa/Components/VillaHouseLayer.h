@@ -1,6 +1,11 @@
 #pragma once
 
+#include <utility>
+#include <vector>
+
 #include "app/gamebase/mvc/Screen.h"
+
+struct BuildingRow;
 
 namespace pv {
 class Widget;
@@ -19,6 +24,7 @@ class VillaHouseLayer : public Screen {
   void setUp(const std::any& values) override;
   void showBalances();
   void showCategory(int category);
+  void showObstacles();
   /// How many buildings of the chosen category the lobby allows; nothing if it does not limit them.
   std::optional<int> getCap() const;
   void showHint();
@@ -28,6 +34,7 @@ class VillaHouseLayer : public Screen {
   void selectSlot(int slot);
 
   int category_ = 1;
-  pv::Node::Ptr dragged_;  // the picture under the finger
+  std::vector<std::pair<Layout, const BuildingRow*>> items_;  // of the list
+  pv::Node::Ptr dragged_;                                     // the picture under the finger
   const pv::Widget* draggedHandle_ = nullptr;
 };
