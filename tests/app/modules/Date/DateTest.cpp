@@ -597,6 +597,17 @@ TEST_F(DateScreens, ARideDuringAFightWaitsBehindIt) {
   EXPECT_EQ(hostOf(role()), &stone.role());
 }
 
+TEST_F(DateScreens, TheEndOfTheRideBreaksOffNoFight) {
+  enterGame();
+  drive("石头");
+  skipTime(115);
+  setPosition(role(), pointOf(stageOf(role()).entities().begin()->second));  // beside the foe
+  startFight(role(), {.monsterIds = std::vector<int>(9, 401010002)});
+  waitFor("combat");
+  waitUntil([] { return !dateCache().partner; }, 10);
+  EXPECT_TRUE(isFighting(role()));
+}
+
 TEST_F(DateScreens, TheWayToTheCarriagesLeadsThroughOtherScenes) {
   moveToScene(role(), HILL, {5, 19});
   enterGame();
