@@ -633,11 +633,15 @@ void chooseCar(Role& role, const ITaskProxy::chooseFlowerCar& call) {
   bookCar(role, couple, carriage->type);
 }
 
+bool isWhereRidesBegin(const Role& role) {
+  return role.isOnline() && static_cast<int>(role.place.sceneId) == DateConfig::getLoveTaskMapId();
+}
+
 void start(Role& role, const ITaskProxy::startCruise&) {
   const auto couple = coupleOf(role);
   require(couple->inviter == role.id() && couple->car != 0, "先订一辆花车吧");
   require(couple->end == 0, "花车已经出发了");
-  require(static_cast<int>(role.place.sceneId) == DateConfig::getLoveTaskMapId(), "先到花车旁边来吧");
+  require(isWhereRidesBegin(role), "先到花车旁边来吧");
   startRide(role, couple);
 }
 
@@ -654,7 +658,7 @@ void callPartner(Role& role, const ITaskProxy::callPartnerStartCruise&) {
   }
   const double seconds = stageOf(role).strollers.contains(partner->id()) ? walkUpTo(*partner, role) : 0;
   later(role, couple, seconds + 1, [](Role& self, Role&, const CouplePtr& pair) {
-    if (pair->end != 0) return;
+    if (pair->end != 0 || !isWhereRidesBegin(self)) return;
     if (pair->inviter == self.id())
       self.push(ECmdPublicLoveReplyCall, pairOf(self.world(), *pair));
     else

@@ -608,6 +608,19 @@ TEST_F(DateScreens, TheEndOfTheRideBreaksOffNoFight) {
   EXPECT_TRUE(isFighting(role()));
 }
 
+TEST_F(DateScreens, NoCarriageSetsOffForWhoeverHasGoneElsewhere) {
+  startStrolling(server());
+  enterGame();
+  dispatchEvent(DATE_GET_INVITED_PARTNERS);
+  waitFor("beInvitedPanel");
+  tapAndWait("答应[1]", 10);
+  dispatchEvent(DATE_CALL_PARTNER, {});
+  wait();
+  moveToScene(role(), CAVERN, {5, 5}, /*dungeonId=*/2);
+  wait(20);
+  EXPECT_FALSE(has("cruise"));
+}
+
 TEST_F(DateScreens, TheWayToTheCarriagesLeadsThroughOtherScenes) {
   moveToScene(role(), HILL, {5, 19});
   enterGame();
