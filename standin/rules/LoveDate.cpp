@@ -57,8 +57,9 @@ using CouplePtr = std::shared_ptr<Couple>;
 struct LoveDates {
   std::map<std::int64_t, CouplePtr> coupleOf;
   std::map<std::int64_t, std::vector<std::int64_t>> invitersOf;
-  std::set<std::int64_t> admired;  // the sample people have invited them
-  Dice dice{14};                   // of its own, so that it doesn't change what a seeded test draws
+  std::set<std::int64_t> admired;               // the sample people have invited them
+  std::map<std::int64_t, Timers::Id> absences;  // of roles that may still return
+  Dice dice{14};  // of its own, so that it doesn't change what a seeded test draws
 };
 
 struct DailyDates {
@@ -723,7 +724,10 @@ void showOnline(Role& role, const Couple& couple, bool online) {
   if (!partner) return;
   partner->push(ECmdPublicLoveTaskPlayerOnlineStatus,
                 SLoveTaskPlayerOnlineStatus{.actorId = static_cast<int>(role.id()), .online = online});
-  if (couple.end != 0) partner->tip(role.name() + (online ? "回来了" : "掉线了，回来还能接着同游"));
+  if (online)
+    partner->tip(role.name() + "回来了");
+  else if (couple.end != 0)
+    partner->tip(role.name() + "掉线了，回来还能接着同游");
 }
 
 /// Nobody has to wait for a role that does not return: its invitations end, and its partner may leave.
@@ -739,8 +743,8 @@ void letOthersGo(Role& role) {
 
 void leave(Role& role, const RoleLeft&) {
   if (const auto couple = findCouple(role)) showOnline(role, *couple, false);
-  role.server().after(PATIENCE, [&world = role.world(), id = role.id()] {
-    if (Role* const self = world.findRole(id); self && !self->isOnline()) letOthersGo(*self);
+  dates(role).absences[role.id()] = role.server().after(PATIENCE, [&world = role.world(), id = role.id()] {
+    if (Role* const self = world.findRole(id)) letOthersGo(*self);
   });
 }
 
@@ -789,6 +793,7 @@ void recommend(Role& role, const FriendMade& made) {
 }
 
 void resume(Role& role) {
+  role.server().cancel(dates(role).absences[role.id()]);
   const auto couple = findCouple(role);
   if (!couple) {
     refund(role);

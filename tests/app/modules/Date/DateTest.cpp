@@ -853,6 +853,23 @@ TEST_F(DateScreens, WhoeverIsLeftAloneIsAskedToGiveUp) {
   EXPECT_TRUE(has("dateAlert/这就去"));
 }
 
+TEST_F(DateScreens, WhoeverLosesTheLineAgainHasTimeToReturnAgain) {
+  enterGame();
+  OtherPlayer& stone = agreeTo("石头");
+  Role& partner = stone.role();
+  stone.leave();
+  skipTime(35);
+  join(partner).leave();
+  skipTime(10);
+  wait(1);
+  EXPECT_FALSE(has("石头离开了，还没有回来。"));
+  skipTime(30);
+  waitFor("石头离开了，还没有回来。");
+  join(partner);
+  waitFor("石头回来了");
+  EXPECT_FALSE(has("石头离开了，还没有回来。"));
+}
+
 TEST_F(DateScreens, ACarriageThatNeverSetsOffIsPaidBack) {
   enterGame();
   Role& player = role();
