@@ -185,7 +185,7 @@ void part(World& world, const CouplePtr& couple) {
   forBoth(world, *couple, [&](Role& role) {
     const bool isOnBoard = isRiding(role);
     dates(role).coupleOf.erase(role.id());
-    if (isSamplePerson(role)) resumeStroll(role);
+    if (isSamplePerson(role) && !postureOf(role)) resumeStroll(role);  // unless it meditates with somebody
     if (!role.isOnline() || !isOnBoard) return;
     transform(role, 0);
     alight(role);
@@ -657,6 +657,7 @@ void callPartner(Role& role, const ITaskProxy::callPartnerStartCruise&) {
     partner->push(ECmdPublicLoveCallPartner, pairOf(role.world(), *couple));
     return role.tip("已经去叫" + partner->name() + "了");
   }
+  partner->notify(RideBegins{});  // ends what it does with others
   const double seconds = stageOf(role).strollers.contains(partner->id()) ? walkUpTo(*partner, role) : 0;
   later(role, couple, seconds + 1, [](Role& self, Role&, const CouplePtr& pair) {
     if (pair->end != 0 || !isWhereRidesBegin(self)) return;

@@ -621,6 +621,25 @@ TEST_F(DateScreens, NoCarriageSetsOffForWhoeverHasGoneElsewhere) {
   EXPECT_FALSE(has("cruise"));
 }
 
+TEST_F(DateScreens, APersonInTheCarriageDoesNotAlsoStrollAbout) {
+  startStrolling(server());
+  enterGame();
+  drag({400, 500}, {400, 800});
+  waitFor("meditatePanel/双修加成20%", 60);  // with 小满, who would stroll on a minute later
+  const auto people = samplePeople(server().world);
+  const Role& person = **std::ranges::find(people, "小满", &Role::name);
+  const int id = static_cast<int>(person.id());
+  dispatchEvent(DATE_INVITE_PARTNER, {ELoveTaskInviteType::ELoveTaskInviteTypeFriend, id});
+  waitFor("dateAlert/订花车");
+  dispatchEvent(DATE_CHOOSE_CARRIAGE, {id, 1});
+  wait();
+  dispatchEvent(DATE_START_CURISE, {id});
+  waitFor("cruise");
+  wait(60);
+  EXPECT_TRUE(has("cruise"));
+  EXPECT_FALSE(stageOf(role()).strollers.contains(id));
+}
+
 TEST_F(DateScreens, TheWayToTheCarriagesLeadsThroughOtherScenes) {
   moveToScene(role(), HILL, {5, 19});
   enterGame();
