@@ -19,12 +19,14 @@
 #include "engine/core/Clock.h"
 #include "engine/scene/Touch.h"
 #include "rules/Mails.h"
+#include "rules/dungeon/Dungeons.h"
 #include "rules/fight/Fights.h"
 #include "rules/friends/Friends.h"
 #include "rules/scene/People.h"
 #include "rules/scene/Stage.h"
 #include "schema/binary/chat.h"
 #include "schema/binary/common.h"
+#include "schema/binary/fuben.h"
 #include "schema/binary/move.h"
 #include "schema/remote/command.h"
 #include "schema/remote/gamemsg.h"
@@ -501,6 +503,14 @@ TEST_F(DateScreens, WhoeverGoesAloneEndsTheRideForBoth) {
   EXPECT_FALSE(has("cruise"));
   EXPECT_EQ(role().place.fubenId, 2u);
   EXPECT_EQ(Cache::mapCache().kingEntityData->getModelId(), static_cast<int>(role().actor.modelId));
+}
+
+TEST_F(DateScreens, WhoeverEntersADungeonFromTheCarriageIsThereToPlay) {
+  enterGame();
+  rideWith("石头");
+  PimNetEngine::sendProto(Protos::ClientEnterFuben{.fbid = 2, .floor = 1});
+  waitFor("dateBanner");
+  EXPECT_TRUE(isInDungeon(role()));
 }
 
 TEST_F(DateScreens, APassengerWhoTakesTheBoatEndsTheRide) {
