@@ -355,7 +355,7 @@ void DateController::onCallAnswer(const SPartnerReply& answer) {
   if (answer.reply != number(ELoveTaskReplyType::ELoveTaskReplyTypeAgree))
     return MsgManager::showRollTipsMsg(getString(2076033));  // the partner can't come
   closeAllPanel();
-  DateUtil::showAlert(
+  ask(callPanel,
       {.contentText = getString(2076045, nameOf(answer.toPlayer)),  // %s has come
        .yesText = getString(2076026),                               // set off
        .onYes = owned([id = answer.toPlayer.entityId.id] { dispatchEvent(DATE_START_CURISE, {id}); })});

@@ -718,6 +718,20 @@ TEST_F(DateScreens, APartnerWhoComesLaterLeavesTheCarriageToWhoeverBookedIt) {
   EXPECT_TRUE(has("dateAlert/出发"));
 }
 
+TEST_F(DateScreens, AnImpatientPartnerIsAnnouncedOnce) {
+  enterGame();
+  OtherPlayer& stone = invite("石头");
+  dispatchEvent(DATE_CHOOSE_CARRIAGE, {static_cast<int>(stone.role().id()), 1});
+  waitFor("dateAlert/出发");
+  for (int i = 0; i < 2; ++i) {  // as often as he asks at the keeper
+    stone.call(ITaskProxy::replyCall{.actorId = static_cast<int>(role().id()), .reply = 1});
+    wait(1);
+  }
+  tap("dateAlert/出发");
+  waitFor("cruise");
+  EXPECT_FALSE(has("dateAlert"));
+}
+
 TEST_F(DateScreens, ADriverNeitherFishesNorLosesTheCarriageToAnOldFace) {
   Role& player = demoRole();  // knows faces
   constexpr int ELDER = 601;
