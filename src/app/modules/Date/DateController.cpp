@@ -414,7 +414,7 @@ void DateController::onTelepathyPush(const STelepathyPushInfo& info) {
 
 void DateController::onOnlineStatus(const SLoveTaskPlayerOnlineStatus& status) {
   dateCache().updatePartner(status.actorId, status.online);
-  if (const auto question = absenceQuestion_.lock(); question && status.online) question->removeFromParent();
+  if (status.online) keep(giveUpAlert, nullptr);  // which tells that he has left
   statusChangeHandle_ = scheduleOnce(REACTION_DELAY, [status] {
     dateCache().updatePartner(status.actorId, status.online);
     dispatchEvent(DATE_STAGE_CHANGE);
@@ -455,9 +455,8 @@ void DateController::onGiveUpNotice() {
   closeAllPanel();
   std::string question = getString(2076060);  // end the date?
   if (!partner->online) question = getString(2076063, nameOf(*partner)) + "<br/>" + question;  // %s has left
-  const auto alert = DateUtil::showAlert(
+  ask(giveUpAlert,
       {.contentText = question, .yes_no = true, .onYes = [] { dispatchEvent(DATE_GIVEUP_CRUISE, {}); }});
-  if (!partner->online) absenceQuestion_ = alert;
 }
 
 void DateController::onGiveUp(const DateGiveupCruise& event) {

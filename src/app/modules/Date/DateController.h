@@ -44,6 +44,7 @@ class DateController : public Controller {
     carriageAlert,
     reachNpcAlert,
     callPanel,
+    giveUpAlert,
     PANELS
   };
   std::shared_ptr<FindPartnerPanel> findPartner() const;
@@ -99,7 +100,6 @@ class DateController : public Controller {
   void onInteractRequest(const EventType::DateInteractive& event);
 
   std::array<std::weak_ptr<pv::Node>, PANELS> panels_;
-  std::weak_ptr<pv::Node> absenceQuestion_;  // whether to end the date, since the partner has left
   pv::Timer stageHandle_, statusChangeHandle_;
   pv::Owner connections_;                                    // the reactions to connections of this role
   std::optional<Proto::Game::SFlowerCarInfo> carriageInfo_;  // of a pair that was restored at the entry

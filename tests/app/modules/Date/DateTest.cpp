@@ -908,8 +908,15 @@ TEST_F(DateScreens, WhoeverLosesTheLineAgainHasTimeToReturnAgain) {
   EXPECT_FALSE(has("石头离开了，还没有回来。"));
   skipTime(30);
   waitFor("石头离开了，还没有回来。");
-  join(partner);
+  OtherPlayer& returned = join(partner);
   waitFor("石头回来了");
+  EXPECT_FALSE(has("石头离开了，还没有回来。"));
+
+  returned.leave();
+  skipTime(40);
+  waitFor("石头离开了，还没有回来。");
+  server().world.deleteRole(partner);
+  waitFor("dateAlert/知道了");
   EXPECT_FALSE(has("石头离开了，还没有回来。"));
 }
 
