@@ -612,6 +612,10 @@ void invitePartner(Role& role, const ITaskProxy::invitePartner& call) {
     return role.tip("已邀请在线的帮众");
   }
   Role* const other = role.world().findRole(call.actorId);
+  if (!other)  // deleted since he was proposed; his card would wait for an answer
+    role.push(ECmdPublicPartnerReply,
+              SPartnerReply{.toPlayer = {.entityId = {.id = call.actorId}},
+                            .reply = number(ELoveTaskReplyType::ELoveTaskReplyTypeRefuse)});
   require(other && other != &role, "找不到这位侠士");
   if (!isPresent(*other)) return decline(role, *other, "不在线");
   if (findCouple(*other)) return decline(role, *other, IS_TAKEN);

@@ -1036,6 +1036,18 @@ TEST_F(DateScreens, ANewDayBringsNewSearchesToAnOpenWindow) {
   EXPECT_TRUE(has("免费刷新 " + all + "/" + all));
 }
 
+TEST_F(DateScreens, NobodyWaitsForTheAnswerOfADeletedRole) {
+  enterGame();
+  OtherPlayer& stone = joinAtLevel("石头");
+  dispatchEvent(DATE_GET_LOVE_TASK);
+  waitFor("choosePartnerPanel/Lv.20 石头");
+  stone.leave();
+  server().world.deleteRole(stone.role());
+  tap("Lv.20 石头/../date_icon");
+  waitFor("找不到这位侠士");
+  EXPECT_FALSE(has("Lv.20 石头/../date_icon/text_reply"));
+}
+
 TEST_F(DateScreens, AnInvitationIsStillMarkedAfterALostLine) {
   enterGame();
   Role& player = role();
