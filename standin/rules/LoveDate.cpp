@@ -57,8 +57,9 @@ using CouplePtr = std::shared_ptr<Couple>;
 struct LoveDates {
   std::map<std::int64_t, CouplePtr> coupleOf;
   std::map<std::int64_t, std::vector<std::int64_t>> invitersOf;
-  std::set<std::int64_t> admired;  // the sample people have invited them
-  Dice dice{14};                   // of its own, so that it doesn't change what a seeded test draws
+  std::set<std::int64_t> admired;               // the sample people have invited them
+  std::map<std::int64_t, Timers::Id> absences;  // of roles that may still return
+  Dice dice{14};  // of its own, so that it doesn't change what a seeded test draws
 };
 
 struct DailyDates {
@@ -184,11 +185,12 @@ void part(World& world, const CouplePtr& couple) {
   forBoth(world, *couple, [&](Role& role) {
     const bool isOnBoard = isRiding(role);
     dates(role).coupleOf.erase(role.id());
-    if (isSamplePerson(role)) resumeStroll(role);
+    if (isSamplePerson(role) && !postureOf(role)) resumeStroll(role);  // unless it meditates with somebody
     if (!role.isOnline() || !isOnBoard) return;
     transform(role, 0);
     alight(role);
-    bringIntoView(role);  // the driver, whose carriage was larger than what hides him
+    // The driver, whose carriage was larger than what hides him. A fight would end with the jump.
+    if (!isFighting(role)) bringIntoView(role);
     role.notify(RideEnded{});
   });
 }
@@ -610,6 +612,10 @@ void invitePartner(Role& role, const ITaskProxy::invitePartner& call) {
     return role.tip("已邀请在线的帮众");
   }
   Role* const other = role.world().findRole(call.actorId);
+  if (!other)  // deleted since he was proposed; his card would wait for an answer
+    role.push(ECmdPublicPartnerReply,
+              SPartnerReply{.toPlayer = {.entityId = {.id = call.actorId}},
+                            .reply = number(ELoveTaskReplyType::ELoveTaskReplyTypeRefuse)});
   require(other && other != &role, "找不到这位侠士");
   if (!isPresent(*other)) return decline(role, *other, "不在线");
   if (findCouple(*other)) return decline(role, *other, IS_TAKEN);
@@ -632,11 +638,15 @@ void chooseCar(Role& role, const ITaskProxy::chooseFlowerCar& call) {
   bookCar(role, couple, carriage->type);
 }
 
+bool isWhereRidesBegin(const Role& role) {
+  return role.isOnline() && static_cast<int>(role.place.sceneId) == DateConfig::getLoveTaskMapId();
+}
+
 void start(Role& role, const ITaskProxy::startCruise&) {
   const auto couple = coupleOf(role);
   require(couple->inviter == role.id() && couple->car != 0, "先订一辆花车吧");
   require(couple->end == 0, "花车已经出发了");
-  require(static_cast<int>(role.place.sceneId) == DateConfig::getLoveTaskMapId(), "先到花车旁边来吧");
+  require(isWhereRidesBegin(role), "先到花车旁边来吧");
   startRide(role, couple);
 }
 
@@ -651,9 +661,10 @@ void callPartner(Role& role, const ITaskProxy::callPartnerStartCruise&) {
     partner->push(ECmdPublicLoveCallPartner, pairOf(role.world(), *couple));
     return role.tip("已经去叫" + partner->name() + "了");
   }
+  partner->notify(RideBegins{});  // ends what it does with others
   const double seconds = stageOf(role).strollers.contains(partner->id()) ? walkUpTo(*partner, role) : 0;
   later(role, couple, seconds + 1, [](Role& self, Role&, const CouplePtr& pair) {
-    if (pair->end != 0) return;
+    if (pair->end != 0 || !isWhereRidesBegin(self)) return;
     if (pair->inviter == self.id())
       self.push(ECmdPublicLoveReplyCall, pairOf(self.world(), *pair));
     else
@@ -718,7 +729,10 @@ void showOnline(Role& role, const Couple& couple, bool online) {
   if (!partner) return;
   partner->push(ECmdPublicLoveTaskPlayerOnlineStatus,
                 SLoveTaskPlayerOnlineStatus{.actorId = static_cast<int>(role.id()), .online = online});
-  if (couple.end != 0) partner->tip(role.name() + (online ? "回来了" : "掉线了，回来还能接着同游"));
+  if (online)
+    partner->tip(role.name() + "回来了");
+  else if (couple.end != 0)
+    partner->tip(role.name() + "掉线了，回来还能接着同游");
 }
 
 /// Nobody has to wait for a role that does not return: its invitations end, and its partner may leave.
@@ -734,8 +748,8 @@ void letOthersGo(Role& role) {
 
 void leave(Role& role, const RoleLeft&) {
   if (const auto couple = findCouple(role)) showOnline(role, *couple, false);
-  role.server().after(PATIENCE, [&world = role.world(), id = role.id()] {
-    if (Role* const self = world.findRole(id); self && !self->isOnline()) letOthersGo(*self);
+  dates(role).absences[role.id()] = role.server().after(PATIENCE, [&world = role.world(), id = role.id()] {
+    if (Role* const self = world.findRole(id)) letOthersGo(*self);
   });
 }
 
@@ -784,6 +798,7 @@ void recommend(Role& role, const FriendMade& made) {
 }
 
 void resume(Role& role) {
+  role.server().cancel(dates(role).absences[role.id()]);
   const auto couple = findCouple(role);
   if (!couple) {
     refund(role);

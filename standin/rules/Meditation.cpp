@@ -96,6 +96,7 @@ void sit(Role& role, Role* partner) {
   Meditation& meditation = meditationOf(role);
   meditation.partnerId = partner ? partner->id() : 0;
   if (!role.isOnline()) {
+    meditation.isSitting = partner != nullptr;
     setMoveStatus(role, partner ? EMoveStatus::EMoveStatusDoubleZazen : EMoveStatus::EMoveStatusNormal);
     if (!partner) resumeStroll(role);
     return;
@@ -144,7 +145,7 @@ void visit(Role& person, Role& role, void (*meet)(Role& person, Role& role)) {
     Role* const guest = world.findRole(id);
     if (!guest) return;
     meditationOf(*guest).hostId = 0;
-    if (meditationOf(*guest).partnerId == 0) resumeStroll(*guest);
+    if (meditationOf(*guest).partnerId == 0 && !isRiding(*guest)) resumeStroll(*guest);
   });
 }
 

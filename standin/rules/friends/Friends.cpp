@@ -328,7 +328,10 @@ ServerRepGetRoleResult describe(Role& role, const ClientReqGetRoleInfo& request)
                                              .crit = actor.critRate / RATE_PERCENT,
                                              .hitRate = actor.hitRate / RATE_PERCENT,
                                              .dodgeRate = actor.dodgeRate / RATE_PERCENT,
-                                             .knightId = actor.modelId}};
+                                             .knightId = actor.modelId},
+                               .job = actor.job,
+                               .level = levelOf(*other),
+                               .isOnline = seemsOnline(*other)};
   using enum PropActor;
   for (const PropertyIndex part : {P_CLOTHES, P_HAIR, P_EYES, P_MOUTH, P_WEAPON})
     reply.looks.push_back({static_cast<std::uint16_t>(part), getProperty(*other, part)});

@@ -19,6 +19,7 @@
 #include "app/modules/MainUI/TipIconEvents.h"
 #include "app/modules/Map/AI.h"
 #include "app/modules/Map/EntityClass/SpxEntity.h"
+#include "app/modules/Map/EntityData/PlayerEntityData.h"
 #include "app/modules/Map/MapCache.h"
 #include "app/modules/Map/MapController.h"
 #include "app/modules/Map/MapEvents.h"
@@ -97,6 +98,8 @@ void CombatController::_onInit() {
   forward<&CombatProxy::ReqRelive>(REQUESE_LIVE);
 
   listen(Proto::Command::EPublicCommand::ECmdPublicNoticeBroadcastMsg, &CombatController::onNotice);
+  listen(MAP_REMOVE_ENTITY, &CombatController::onEntityLeft);
+  listen(MAP_CLEAR_ALL, &CombatController::onSceneLeft);
   listen(&CombatController::onTurnBaseInfo);
   listen(&CombatController::onTurnBaseNum);
   listen(&CombatController::onTurnBaseDanmuInfo);
@@ -119,13 +122,23 @@ void CombatController::startFight(const CombatStartCombat& request) {
 /// The line about a challenge runs by. The icon, two swords, stays as long as the player can accept.
 void CombatController::onNotice(const Proto::Public::SPublicNotice& notice) {
   if (notice.msgKey != "duel_invitation" || notice.publicMiniplayers.empty()) return;
-  const std::int64_t rival = notice.publicMiniplayers.front().entityId.id;
+  const int rival = notice.publicMiniplayers.front().entityId.id;
   const auto accept = [rival] { dispatchEvent(COMBAT_START_COMBAT, {rival, COMBAT_TYPE::FIGHT_QIECUO}); };
   hideInvitation();
+  challengerId_ = rival;
   dispatchEvent(TIP_ICON_ADD,
                 {TipIconType::GUILD_WAR, TipIconData{.onClick = owned(accept), .autoRemove = true}});
   dispatchEvent(TIP_ICON_BLINK, {.blink = true, .iconType = TipIconType::GUILD_WAR});
   invitationTimer_ = scheduleOnce(Define::DUEL_PATIENCE, [this] { hideInvitation(); });
+}
+
+void CombatController::onEntityLeft(const MapRemoveEntity& removal) {
+  const auto* player = dynamic_cast<const PlayerEntityData*>(removal.entity.get());
+  if (player && player->getEntityId().id == challengerId_) hideInvitation();
+}
+
+void CombatController::onSceneLeft() {
+  if (invitationTimer_.isRunning()) hideInvitation();
 }
 
 void CombatController::hideInvitation() {

@@ -66,6 +66,8 @@ class CombatController : public Controller {
   void openChat();
 
   void onNotice(const Proto::Public::SPublicNotice& notice);
+  void onEntityLeft(const EventType::MapRemoveEntity& removal);
+  void onSceneLeft();
   void hideInvitation();
   void onTurnBaseInfo(const Protos::ServerSendTurnBaseInfo& info);
   void onTurnBaseNum(const Protos::ServerSendTurnBaseRound& round);
@@ -80,6 +82,7 @@ class CombatController : public Controller {
   bool isFighting_ = false;
   bool isDefeated_ = false;  // the revival is offered once the fight has left the screen
   bool isScreenCleared_ = false;
+  int challengerId_ = 0;  // who has asked last for a duel
   pv::Timer exitTimer_, prefetchTimer_, invitationTimer_;
   std::vector<std::shared_ptr<pv::Texture>> pictures_;  // kept in the cache
 };

@@ -355,7 +355,7 @@ void DateController::onCallAnswer(const SPartnerReply& answer) {
   if (answer.reply != number(ELoveTaskReplyType::ELoveTaskReplyTypeAgree))
     return MsgManager::showRollTipsMsg(getString(2076033));  // the partner can't come
   closeAllPanel();
-  DateUtil::showAlert(
+  ask(callPanel,
       {.contentText = getString(2076045, nameOf(answer.toPlayer)),  // %s has come
        .yesText = getString(2076026),                               // set off
        .onYes = owned([id = answer.toPlayer.entityId.id] { dispatchEvent(DATE_START_CURISE, {id}); })});
@@ -414,6 +414,7 @@ void DateController::onTelepathyPush(const STelepathyPushInfo& info) {
 
 void DateController::onOnlineStatus(const SLoveTaskPlayerOnlineStatus& status) {
   dateCache().updatePartner(status.actorId, status.online);
+  if (status.online) keep(giveUpAlert, nullptr);  // which tells that he has left
   statusChangeHandle_ = scheduleOnce(REACTION_DELAY, [status] {
     dateCache().updatePartner(status.actorId, status.online);
     dispatchEvent(DATE_STAGE_CHANGE);
@@ -454,7 +455,7 @@ void DateController::onGiveUpNotice() {
   closeAllPanel();
   std::string question = getString(2076060);  // end the date?
   if (!partner->online) question = getString(2076063, nameOf(*partner)) + "<br/>" + question;  // %s has left
-  DateUtil::showAlert(
+  ask(giveUpAlert,
       {.contentText = question, .yes_no = true, .onYes = [] { dispatchEvent(DATE_GIVEUP_CRUISE, {}); }});
 }
 

@@ -44,6 +44,7 @@ class DateController : public Controller {
     carriageAlert,
     reachNpcAlert,
     callPanel,
+    giveUpAlert,
     PANELS
   };
   std::shared_ptr<FindPartnerPanel> findPartner() const;

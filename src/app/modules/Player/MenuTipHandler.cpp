@@ -34,7 +34,10 @@ void talkTo(const SEntityInfo& player) {
   Cache::firendSystemCache().setOnlyFirendData({.actorId = player.actorId,
                                                 .name = player.entityName,
                                                 .icon = static_cast<std::uint32_t>(player.hair),
-                                                .sex = static_cast<std::uint8_t>(player.sex)});
+                                                .sex = static_cast<std::uint8_t>(player.sex),
+                                                .job = static_cast<std::uint8_t>(player.career),
+                                                .level = static_cast<std::uint16_t>(player.level),
+                                                .isOnline = true});  // he stands on the map
   openDimmedView(UIMap::FIREND_CHAT, player.actorId);
 }
 

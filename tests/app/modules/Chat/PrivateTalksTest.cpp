@@ -2,6 +2,10 @@
 #include "ChatWindowFixture.h"
 #include "Tampering.h"
 #include "app/gamebase/item/ItemData.h"
+#include "app/modules/FirendSystem/FirendSystemEvents.h"
+#include "app/modules/Map/EntityData/MoveableEntityData.h"
+#include "app/modules/Map/MapCache.h"
+#include "app/modules/Player/MenuEvents.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Public/ViewEvents.h"
 #include "engine/scene/Touch.h"
@@ -10,6 +14,7 @@
 
 using namespace ChatConfig;
 using namespace standin;
+using EventDispatcher::dispatchEvent;
 using Protos::ClientPrivateChat;
 using Protos::ServerPrivateChat;
 
@@ -101,6 +106,22 @@ TEST_F(PrivateTalks, AStrangerWhoWritesIsOnline) {
   stone->leave();
   wait();
   EXPECT_TRUE(has("recent/石头/../离线"));
+}
+
+TEST_F(PrivateTalks, AStrangerIsOnlineBeforeHeHasAnswered) {
+  begin();
+  const auto seen = Cache::mapCache().getEntityDataByEntityId(cardOf(stone->role()).entityId);
+  const auto& record = *std::dynamic_pointer_cast<MoveableEntityData>(seen)->getData();
+  dispatchEvent(EventType::MANU_ITEM_TIP, {MenuTipType::TALK, record});
+  dispatchEvent(EventType::SEARCHFRIEND, {reed->role().id()});
+  wait(1);
+  tap("compareBtn2");
+  wait(1);
+  open(privateChatView);
+  for (const char* name : {"石头", "阿蘅"}) {
+    const std::string row = formatText("recent/%s/../", name);
+    EXPECT_TRUE(has(row + "在线") && has(row + "Lv.1")) << name;
+  }
 }
 
 TEST_F(PrivateTalks, WhatCameToAClosedWindowIsNews) {

@@ -288,6 +288,21 @@ TEST_F(Fights, WhateverThreeFriendsDoNobodyIsCaughtInAFight) {
   for (const OtherPlayer* each : players) EXPECT_FALSE(isFighting(each->role())) << each->role().name();
 }
 
+TEST_F(Fights, AChallengeEndsWhenTheTwoAreNoLongerInOnePlace) {
+  OtherPlayer& stone = join("石头");
+  enter(role());
+  for (Role* leaving : {&stone.role(), &role()}) {
+    stone.send(ClientReqEnterTurnBase{.handle = role().actor.handle});
+    waitFor(TipIconType::GUILD_WAR);
+    moveToScene(*leaving, HILL, {20, 20});
+    wait(1);
+    EXPECT_FALSE(has(TipIconType::GUILD_WAR));
+    moveToScene(*leaving, VILLAGE, {20, 20});
+    skipTime(60);
+    wait(1);
+  }
+}
+
 TEST_F(Fights, TheSamplePeopleSparInFullHealth) {
   startStrolling(server());
   enter(role());

@@ -19,12 +19,14 @@
 #include "engine/core/Clock.h"
 #include "engine/scene/Touch.h"
 #include "rules/Mails.h"
+#include "rules/dungeon/Dungeons.h"
 #include "rules/fight/Fights.h"
 #include "rules/friends/Friends.h"
 #include "rules/scene/People.h"
 #include "rules/scene/Stage.h"
 #include "schema/binary/chat.h"
 #include "schema/binary/common.h"
+#include "schema/binary/fuben.h"
 #include "schema/binary/move.h"
 #include "schema/remote/command.h"
 #include "schema/remote/gamemsg.h"
@@ -503,6 +505,14 @@ TEST_F(DateScreens, WhoeverGoesAloneEndsTheRideForBoth) {
   EXPECT_EQ(Cache::mapCache().kingEntityData->getModelId(), static_cast<int>(role().actor.modelId));
 }
 
+TEST_F(DateScreens, WhoeverEntersADungeonFromTheCarriageIsThereToPlay) {
+  enterGame();
+  rideWith("石头");
+  PimNetEngine::sendProto(Protos::ClientEnterFuben{.fbid = 2, .floor = 1});
+  waitFor("dateBanner");
+  EXPECT_TRUE(isInDungeon(role()));
+}
+
 TEST_F(DateScreens, APassengerWhoTakesTheBoatEndsTheRide) {
   enterGame();
   OtherPlayer& driver = rideWith("石头");
@@ -597,6 +607,49 @@ TEST_F(DateScreens, ARideDuringAFightWaitsBehindIt) {
   EXPECT_EQ(hostOf(role()), &stone.role());
 }
 
+TEST_F(DateScreens, TheEndOfTheRideBreaksOffNoFight) {
+  enterGame();
+  drive("石头");
+  skipTime(115);
+  setPosition(role(), pointOf(stageOf(role()).entities().begin()->second));  // beside the foe
+  startFight(role(), {.monsterIds = std::vector<int>(9, 401010002)});
+  waitFor("combat");
+  waitUntil([] { return !dateCache().partner; }, 10);
+  EXPECT_TRUE(isFighting(role()));
+}
+
+TEST_F(DateScreens, NoCarriageSetsOffForWhoeverHasGoneElsewhere) {
+  startStrolling(server());
+  enterGame();
+  dispatchEvent(DATE_GET_INVITED_PARTNERS);
+  waitFor("beInvitedPanel");
+  tapAndWait("答应[1]", 10);
+  dispatchEvent(DATE_CALL_PARTNER, {});
+  wait();
+  moveToScene(role(), CAVERN, {5, 5}, /*dungeonId=*/2);
+  wait(20);
+  EXPECT_FALSE(has("cruise"));
+}
+
+TEST_F(DateScreens, APersonInTheCarriageDoesNotAlsoStrollAbout) {
+  startStrolling(server());
+  enterGame();
+  drag({400, 500}, {400, 800});
+  waitFor("meditatePanel/双修加成20%", 60);  // with 小满, who would stroll on a minute later
+  const auto people = samplePeople(server().world);
+  const Role& person = **std::ranges::find(people, "小满", &Role::name);
+  const int id = static_cast<int>(person.id());
+  dispatchEvent(DATE_INVITE_PARTNER, {ELoveTaskInviteType::ELoveTaskInviteTypeFriend, id});
+  waitFor("dateAlert/订花车");
+  dispatchEvent(DATE_CHOOSE_CARRIAGE, {id, 1});
+  wait();
+  dispatchEvent(DATE_START_CURISE, {id});
+  waitFor("cruise");
+  wait(60);
+  EXPECT_TRUE(has("cruise"));
+  EXPECT_FALSE(stageOf(role()).strollers.contains(id));
+}
+
 TEST_F(DateScreens, TheWayToTheCarriagesLeadsThroughOtherScenes) {
   moveToScene(role(), HILL, {5, 19});
   enterGame();
@@ -663,6 +716,20 @@ TEST_F(DateScreens, APartnerWhoComesLaterLeavesTheCarriageToWhoeverBookedIt) {
   stone.call(ITaskProxy::replyCall{.actorId = static_cast<int>(role().id()), .reply = 2});
   waitFor("对方暂时来不了");
   EXPECT_TRUE(has("dateAlert/出发"));
+}
+
+TEST_F(DateScreens, AnImpatientPartnerIsAnnouncedOnce) {
+  enterGame();
+  OtherPlayer& stone = invite("石头");
+  dispatchEvent(DATE_CHOOSE_CARRIAGE, {static_cast<int>(stone.role().id()), 1});
+  waitFor("dateAlert/出发");
+  for (int i = 0; i < 2; ++i) {  // as often as he asks at the keeper
+    stone.call(ITaskProxy::replyCall{.actorId = static_cast<int>(role().id()), .reply = 1});
+    wait(1);
+  }
+  tap("dateAlert/出发");
+  waitFor("cruise");
+  EXPECT_FALSE(has("dateAlert"));
 }
 
 TEST_F(DateScreens, ADriverNeitherFishesNorLosesTheCarriageToAnOldFace) {
@@ -829,6 +896,30 @@ TEST_F(DateScreens, WhoeverIsLeftAloneIsAskedToGiveUp) {
   EXPECT_TRUE(has("dateAlert/这就去"));
 }
 
+TEST_F(DateScreens, WhoeverLosesTheLineAgainHasTimeToReturnAgain) {
+  enterGame();
+  OtherPlayer& stone = agreeTo("石头");
+  Role& partner = stone.role();
+  stone.leave();
+  skipTime(35);
+  join(partner).leave();
+  skipTime(10);
+  wait(1);
+  EXPECT_FALSE(has("石头离开了，还没有回来。"));
+  skipTime(30);
+  waitFor("石头离开了，还没有回来。");
+  OtherPlayer& returned = join(partner);
+  waitFor("石头回来了");
+  EXPECT_FALSE(has("石头离开了，还没有回来。"));
+
+  returned.leave();
+  skipTime(40);
+  waitFor("石头离开了，还没有回来。");
+  server().world.deleteRole(partner);
+  waitFor("dateAlert/知道了");
+  EXPECT_FALSE(has("石头离开了，还没有回来。"));
+}
+
 TEST_F(DateScreens, ACarriageThatNeverSetsOffIsPaidBack) {
   enterGame();
   Role& player = role();
@@ -943,6 +1034,18 @@ TEST_F(DateScreens, ANewDayBringsNewSearchesToAnOpenWindow) {
   skipTime(86400);
   wait();
   EXPECT_TRUE(has("免费刷新 " + all + "/" + all));
+}
+
+TEST_F(DateScreens, NobodyWaitsForTheAnswerOfADeletedRole) {
+  enterGame();
+  OtherPlayer& stone = joinAtLevel("石头");
+  dispatchEvent(DATE_GET_LOVE_TASK);
+  waitFor("choosePartnerPanel/Lv.20 石头");
+  stone.leave();
+  server().world.deleteRole(stone.role());
+  tap("Lv.20 石头/../date_icon");
+  waitFor("找不到这位侠士");
+  EXPECT_FALSE(has("Lv.20 石头/../date_icon/text_reply"));
 }
 
 TEST_F(DateScreens, AnInvitationIsStillMarkedAfterALostLine) {

@@ -22,6 +22,7 @@
 #include "schema/remote/command.h"
 #include "schema/remote/interactive.h"
 #include "schema/remote/role.h"
+#include "schema/remote/task.h"
 
 using namespace standin;
 using namespace EventType;
@@ -146,6 +147,34 @@ TEST_F(MeditateScreens, OneOfThePeopleAcceptsAnInvitation) {
   wait(3);
   EXPECT_FALSE(has("一键邀请"));
   shoot("meditate/paired");
+}
+
+TEST_F(MeditateScreens, APartnerLeavesForACarriageAndNotBefore) {
+  using namespace Proto::Game;
+  startStrolling(server());
+  enterGame();
+  sitDown();
+  tapAndWait("meditatePanel/双修");
+  tap("一键邀请");
+  waitForPartner("半篙春水");
+  const auto people = samplePeople(server().world);
+  const Role& person = **std::ranges::find(people, "半篙春水", &Role::name);
+  const pv::Point place = positionOf(person);
+  OtherPlayer& stone = joinAtLevel("石头", 20);
+  give(stone.role(), {coins(500)});
+  const auto invite = [&] {
+    stone.call(ITaskProxy::invitePartner{.inviteType = ELoveTaskInviteType::ELoveTaskInviteTypeFriend,
+                                         .actorId = static_cast<int>(person.id())});
+    wait(4);
+  };
+  invite();
+  stone.call(ITaskProxy::giveUpCruise{});
+  EXPECT_EQ(positionOf(person), place);
+  invite();
+  stone.call(ITaskProxy::chooseFlowerCar{.flowerCarType = 1});
+  stone.call(ITaskProxy::callPartnerStartCruise{});
+  wait(1);
+  EXPECT_EQ(status(), EMoveStatus::EMoveStatusZazen) << "alone";
 }
 
 TEST_F(MeditateScreens, WhoInvitesAllHearsWhyAFriendBesideHimIsNotListed) {

@@ -139,8 +139,13 @@ void FirendList::fillFriend(const Layout& row, const Friend& who) {
 }
 
 void FirendList::talkTo(const Friend& who) {
-  firendSystemCache().setOnlyFirendData(
-      {.actorId = who.actorId, .name = who.name, .icon = who.icon, .sex = who.sex});
+  firendSystemCache().setOnlyFirendData({.actorId = who.actorId,
+                                         .name = who.name,
+                                         .icon = who.icon,
+                                         .sex = who.sex,
+                                         .job = who.job,
+                                         .level = who.level,
+                                         .isOnline = who.isOnline});
   openDimmedView(UIMap::FIREND_CHAT, who.actorId);
   closeView();
 }

@@ -62,8 +62,13 @@ void SearchFirendView::setUp(const std::any&) {
     EventDispatcher::dispatchEvent(EventType::ADD_FIREND, {.actorId = id});
     ui.setEnabled("compareBtn3", false);
   });
-  const Protos::CommPassiveChatInfo partner{
-      .actorId = details.actorId, .name = details.name, .icon = headOf(details), .sex = details.sex};
+  const Protos::CommPassiveChatInfo partner{.actorId = details.actorId,
+                                            .name = details.name,
+                                            .icon = headOf(details),
+                                            .sex = details.sex,
+                                            .job = details.job,
+                                            .level = details.level,
+                                            .isOnline = details.isOnline};
   ui.setEnabled("compareBtn2", !isSelf);
   ui.onTap("compareBtn2", [this, partner] {
     Cache::firendSystemCache().setOnlyFirendData(partner);
