@@ -379,22 +379,18 @@ TEST_F(FormationWindow, LeavingWithChangesAsksFirst) {
   }
 }
 
-TEST_F(FormationWindow, ATapOnTheBoardIsAChangeButOneOnACellOrTheStripIsNot) {
+TEST_F(FormationWindow, WhoHasMovedNobodyIsNotAskedToSave) {
   openAsDemo();
   tap(cell(QI));
   tap(cell(SHEN));
   drag(cell(QI), cell(QI) + pv::Point{0, 60});
   tap("choose_3");
   press("tipBtn");
-  press("close_btn");
-  EXPECT_FALSE(has("close_btn")) << "nothing to ask";
-
-  open();
-  press("tipBtn");
   tap(circle(8));
   EXPECT_FALSE(has("tipBg"));
+  tap(body(2));
   press("close_btn");
-  EXPECT_TRUE(has("btn_yes"));
+  EXPECT_FALSE(has("close_btn")) << "nothing to ask";
 }
 
 TEST_F(FormationWindow, AManualTeachesItsFormation) {

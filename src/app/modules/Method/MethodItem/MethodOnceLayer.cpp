@@ -72,7 +72,7 @@ void MethodOnceLayer::setUp(const std::any&) {
 void MethodOnceLayer::setUpMiddle() {
   board_.emplace(ui.in("middleBg"));
   const auto onMove = [this] {
-    isSaved_ = false;
+    if (board_->everybody() != laid_) isSaved_ = false;  // a mere tap on the board moves nobody
     updataMethodResult();
   };
   column_.emplace(ui.get<pv::ScrollView>("ScrollView"), *board_, onMove);
