@@ -7,6 +7,7 @@
 #include "engine/widgets/ScrollView.h"
 
 static constexpr std::size_t COLUMNS = 4;
+static constexpr double UNLEARNED_OPACITY = 80;
 
 ChangeFaceView::ChangeFaceView() : Screen(ResDefine::CHANGE_FACE_LAYOUT_PATH) {}
 
@@ -17,6 +18,7 @@ void ChangeFaceView::setUp(const std::any&) {
              [this](const Layout& card, const FaceRow& face) {
                const int id = face.npcId;
                HandArtWidgets::showFace(card, id);
+               if (!Cache::handArtCache().hasFace(id)) card.get("img_icon")->setOpacity(UNLEARNED_OPACITY);
                card.onTapAt("img_bg",
                             [this, index = cards_.size(), id](pv::Point at) { select(index, id, at); });
                card.onTap("btnChange", [id] { HandArtController::get().changeFace(id); });
