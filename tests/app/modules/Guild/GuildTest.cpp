@@ -107,6 +107,9 @@ TEST_F(GuildScreens, OneFoundsAGuildAndAdmitsTheOtherWhoGrabsHisRedPacket) {
   OtherPlayer& stone = join(rich(newRole("石头")));
   stone.send(ClientJoinApply{.guildId = findGuildOf(role())->id});
   press("tab3");
+  raiseToLevel(stone.role(), 13);
+  wait();
+  EXPECT_TRUE(has("applyPanel/Lv.13"));
   press("applyPanel/石头");
   wait(3);
   shoot("guild/applications");
@@ -116,7 +119,9 @@ TEST_F(GuildScreens, OneFoundsAGuildAndAdmitsTheOtherWhoGrabsHisRedPacket) {
   EXPECT_EQ(stone.last<ServerSendTipMsg>().tipMsg, "你已加入芦花荡");
   EXPECT_TRUE(has("石头加入了帮会"));
   press("tab2");
-  EXPECT_TRUE(has("ScrollView/石头"));
+  raiseToLevel(stone.role(), 14);
+  wait();
+  EXPECT_TRUE(has("石头/../Lv.14"));
 
   press("back/../close");
   openDimmedView(UIMap::GUILD_RED_POCKET_VIEW);
