@@ -776,6 +776,16 @@ TEST_F(Guilds, APacketHoldsWhatTheGuildHadAtSixOClock) {
   EXPECT_EQ(packet(), "8000 10/10") << "the window is still open";
 }
 
+TEST_F(Guilds, AShareThatAFullPurseRefusesCanBeTakenLater) {
+  OtherPlayer& leader = join(demoRole());
+  const std::uint32_t coin = leader.role().actor.coin;
+  setProperty(leader.role(), Define::PropActor::P_COIN, UINT32_MAX);
+  leader.send(ClientReqGetGuildPacket{1});
+  setProperty(leader.role(), Define::PropActor::P_COIN, coin);
+  leader.send(ClientReqGetGuildPacket{1});
+  EXPECT_GT(leader.role().actor.coin, coin);
+}
+
 TEST_F(Guilds, WhoeverPlaysAloneCanOpenEveryChestOfTheRites) {
   OtherPlayer& stone = join(rich(newRole("石头")));
   stoneGuild().approval = Guild::AT_ONCE;
