@@ -508,6 +508,48 @@ TEST_F(Guilds, NoQuestionAboutAGuildOutlastsIt) {
   EXPECT_FALSE(has("确定要退出帮会吗？"));
 }
 
+TEST_F(Guilds, WhatAPostOffersEndsWithIt) {
+  Guild& guild = *findGuildOf(demoRole());
+  enterAsMemberOf(guild);
+  OtherPlayer& leader = join(demoRole());
+  const std::string member = server().world.findRole(guild.members.at(5).roleId)->name();
+  constexpr std::uint8_t PLAIN = 0, DEPUTY = 3;
+  const auto change = [&](std::uint8_t post) {
+    leader.send(ClientChangeGuildPos{role().id(), post});
+    wait();
+  };
+  change(DEPUTY);
+  press("btn_mail");
+  change(PLAIN);
+  EXPECT_FALSE(has("btn_send"));
+
+  change(DEPUTY);
+  press("tab2");
+  press("ScrollView/" + member);
+  change(PLAIN);
+  EXPECT_FALSE(has("逐出帮会"));
+
+  change(DEPUTY);
+  press("ScrollView/" + member);
+  press("逐出帮会");
+  EXPECT_TRUE(has("确定"));
+  leader.send(ClientDeleteMember{role().id()});
+  wait();
+  EXPECT_FALSE(has("确定"));
+}
+
+TEST_F(Guilds, WhoeverAsksToLeaveDoesNotEndTheGuildAsItsNewLeader) {
+  OtherPlayer& founder = join(rich(newRole("芦花")));
+  founder.send(ClientAddGuild{.guildName = "芦花荡"});
+  enterAsMemberOf(*findGuildOf(founder.role()));
+  press("退出帮会");
+  EXPECT_TRUE(has("确定要退出帮会吗？"));
+  founder.send(ClientChangeGuildPos{role().id(), 4});
+  founder.send(ClientLeftGuild{});
+  wait();
+  EXPECT_FALSE(has("确定要退出帮会吗？"));
+}
+
 TEST_F(Guilds, WhoeverWasThrownOutDuringALostLineFindsNoOldWindow) {
   enterAsMemberOf(*findGuildOf(demoRole()));
   server().drop();
