@@ -137,6 +137,22 @@ TEST_F(Enhancement, TwoGemsThatAreInlaidOnASlowLineDoNotShareAHole) {
   EXPECT_THAT(live().getHoleDataByGuid(sword), ElementsAre(RED_GEM, 0));
 }
 
+TEST_F(Enhancement, NoWindowShowsTheBagAsItWasBeforeALostLine) {
+  givePiece(ORANGE_SWORD);
+  give(role(), {item(RED_GEM, 3)});
+  enterGame();
+  for (const auto& [itemId, button] :
+       {std::pair(ORANGE_SWORD, "镶嵌"), {ORANGE_SWORD, "洗炼"}, {RED_GEM, "comGem_btn"}, {RED_GEM, ""}}) {
+    press("btn_bag");
+    tapItem(itemId);
+    if (*button) press(button);
+    server().drop();
+    wait();
+    press("快速重连", 3);
+    EXPECT_FALSE(has("close_btn") || has("item_details")) << button;
+  }
+}
+
 TEST_F(Enhancement, SetGemsAreUpgradedAndRemoved) {
   const std::int64_t sword = givePiece(ORANGE_SWORD, [](Stack& piece) { piece.hole = {BLUE_GEM, RED_4, 0}; });
   give(role(), {item(RED_4, 2), item(RED_TOP, 2)});
