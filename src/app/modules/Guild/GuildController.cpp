@@ -108,6 +108,8 @@ void GuildController::onFindGuildResult(const ServerRepFindGuildResult& reply) {
 void GuildController::onGetGuildinfo(const ServerGuildInfo& info) {
   const auto* before = guildCache().getGuildInfo();
   if (before && before->pos != info.pos) onPostChanged(info.pos);
+  // Only the leader renames it. The answer may have been lost with the line.
+  if (before && before->guildName != info.guildName) closeView(UIMap::GUILD_CHANGE_NAME);
   guildCache().setGuildInfo(info);
   closeView(UIMap::JOIN_GUILD);
   closeView(UIMap::CREATE_GUILD);
