@@ -504,6 +504,13 @@ void noteLogout(Role& role) {
   if (Guild* const guild = findGuildOf(role)) guild->find(role.id())->lastLogout = shortTime();
 }
 
+void showLevel(Role& role, const LevelReached&) {
+  if (const Guild* const own = findGuildOf(role)) return tell(role.world(), *own, GuildPart::members);
+  for (const auto& [id, guild] : guildsOf(role.world()))
+    if (std::ranges::count(guild.applicants, role.id()) > 0)
+      tell(role.world(), guild, GuildPart::applications);
+}
+
 void leaveGame(Role& role, const RoleLeft&) {
   noteLogout(role);
   if (const Guild* const guild = findGuildOf(role)) tell(role.world(), *guild, GuildPart::members);
@@ -582,6 +589,7 @@ void addGuildRules(GameServer& server) {
   server.onEntry(Entry::other, [](Role& role) { role.every(MINUTE, noteLogout); });
   server.listen(leaveAsDeleted);
   server.listen([](Role& role, const DayBegun&) { sendInfo(role); });  // for the window of the guild's mail
+  server.listen(showLevel);
   server.listen([](Role& role, const Renamed&) {
     const Guild* const guild = findGuildOf(role);
     if (!guild) return;

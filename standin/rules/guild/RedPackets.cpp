@@ -142,8 +142,10 @@ int drawShare(const Role& taker, Packet& packet) {
 int takeShare(Role& role, Packet& packet, int moneyType) {
   require(!packet.takers.contains(role.id()), "你已经领过这个红包了");
   require(packet.shares > 0, "红包已经被抢光了");
-  const int share = drawShare(role, packet);
-  give(role, {{moneyType, 0, share}});
+  Packet rest = packet;
+  const int share = drawShare(role, rest);
+  give(role, {{moneyType, 0, share}});  // refused by a full purse
+  packet = std::move(rest);
   role.send(ServerRepGuildRedPacketMoneyInfo{.type = static_cast<std::uint8_t>(moneyType),
                                              .count = static_cast<std::uint32_t>(share)});
   return share;

@@ -106,6 +106,10 @@ void GuildController::onFindGuildResult(const ServerRepFindGuildResult& reply) {
 // The player's guild
 
 void GuildController::onGetGuildinfo(const ServerGuildInfo& info) {
+  const auto* before = guildCache().getGuildInfo();
+  if (before && before->pos != info.pos) onPostChanged(info.pos);
+  // Only the leader renames it. The answer may have been lost with the line.
+  if (before && before->guildName != info.guildName) closeView(UIMap::GUILD_CHANGE_NAME);
   guildCache().setGuildInfo(info);
   closeView(UIMap::JOIN_GUILD);
   closeView(UIMap::CREATE_GUILD);
@@ -168,6 +172,7 @@ void GuildController::onUpdateGuildInfo(const ServerUpdateGuildInfo& update) {
 }
 
 void GuildController::onLeaveGuild(const ServerRepLeaveGuild&) {
+  onPostChanged(Define::number(GuildPost::member));
   followApplications(false);
   closeView(UIMap::GUILD_INFO);
   dispatchEvent(CHAT_LEAVE_GUILD_PUSHDOWN);
@@ -183,12 +188,21 @@ void GuildController::onMainActor(const ServerCreateMainActor& actor) {
 
 void GuildController::forgetGuild() {
   guildCache().clear();
+  onPostChanged(Define::number(GuildPost::member));
   followApplications(false);
   using enum UIMap;
-  for (const UIMap window : {GUILD_OPERATE_VIEW, GUILD_EMAIL, GUILD_FATE_VIEW, GUILD_POCKET_OPEN,
-                             GUILD_RED_POCKET_VIEW, GUILD_INFO})
+  for (const UIMap window : {GUILD_FATE_VIEW, GUILD_POCKET_OPEN, GUILD_RED_POCKET_VIEW, GUILD_INFO})
     closeView(window);
   dispatchEvent(CHAT_LEAVE_GUILD_PUSHDOWN);
+}
+
+/// Closes what was offered or asked for the sake of the former post. A member who asked to leave would end
+/// the guild as its last leader.
+void GuildController::onPostChanged(int post) {
+  post_.cancelAll();
+  closeView(UIMap::GUILD_OPERATE_VIEW);
+  if (post != Define::number(GuildPost::leader)) closeView(UIMap::GUILD_CHANGE_NAME);
+  if (!GuildWidgets::isOfficer(post)) closeView(UIMap::GUILD_EMAIL);
 }
 
 void GuildController::onSendGuildEmailSucc(const ServerRepSendEmail&) {

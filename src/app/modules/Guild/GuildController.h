@@ -29,6 +29,12 @@ class GuildController : public Controller {
   void changeGuildPos(std::int64_t id, GuildPost pos) { proxy().changeGuildPos(id, static_cast<int>(pos)); }
   void guildChangeName(const std::string& name) { proxy().ChangeName(name); }
 
+  /// For the answer to a question that only makes sense while the player keeps the post.
+  template <class Function>
+  auto ownedByPost(Function function) {
+    return post_.owned(std::move(function));
+  }
+
   void reqFeteInfo() { proxy().ReqFeteInfo(); }
   void reqFete(int type) { proxy().ReqFete(type); }
   void reqOpenFeteBox(int id) { proxy().ReqOpenFeteBox(id); }
@@ -61,6 +67,7 @@ class GuildController : public Controller {
   void onBeKickout(const Protos::ServerBeKickout&);
   void onMainActor(const Protos::ServerCreateMainActor& actor);
   void forgetGuild();
+  void onPostChanged(int post);
   void followApplications(bool isOfficer);
   void updatePrompt();
   void onSendGuildEmailSucc(const Protos::ServerRepSendEmail&);
@@ -72,4 +79,5 @@ class GuildController : public Controller {
   void onOpenPocket(const Protos::ServerRepGuildRedPacketMoneyInfo& money);
 
   bool followsApplications_ = false;  // as an officer
+  pv::Owner post_;
 };

@@ -1,6 +1,7 @@
 // The guild, from founding to the last member, mostly played by taps against the stand-in's rules.
 #include "GameTest.h"
 #include "Heard.h"
+#include "Tampering.h"
 #include "app/export/PimNetEngine.h"
 #include "app/managers/ModuleManager.h"
 #include "app/modules/Chat/ChatEvents.h"
@@ -107,6 +108,9 @@ TEST_F(GuildScreens, OneFoundsAGuildAndAdmitsTheOtherWhoGrabsHisRedPacket) {
   OtherPlayer& stone = join(rich(newRole("石头")));
   stone.send(ClientJoinApply{.guildId = findGuildOf(role())->id});
   press("tab3");
+  raiseToLevel(stone.role(), 13);
+  wait();
+  EXPECT_TRUE(has("applyPanel/Lv.13"));
   press("applyPanel/石头");
   wait(3);
   shoot("guild/applications");
@@ -116,7 +120,9 @@ TEST_F(GuildScreens, OneFoundsAGuildAndAdmitsTheOtherWhoGrabsHisRedPacket) {
   EXPECT_EQ(stone.last<ServerSendTipMsg>().tipMsg, "你已加入芦花荡");
   EXPECT_TRUE(has("石头加入了帮会"));
   press("tab2");
-  EXPECT_TRUE(has("ScrollView/石头"));
+  raiseToLevel(stone.role(), 14);
+  wait();
+  EXPECT_TRUE(has("石头/../Lv.14"));
 
   press("back/../close");
   openDimmedView(UIMap::GUILD_RED_POCKET_VIEW);
@@ -503,6 +509,48 @@ TEST_F(Guilds, NoQuestionAboutAGuildOutlastsIt) {
   EXPECT_FALSE(has("确定要退出帮会吗？"));
 }
 
+TEST_F(Guilds, WhatAPostOffersEndsWithIt) {
+  Guild& guild = *findGuildOf(demoRole());
+  enterAsMemberOf(guild);
+  OtherPlayer& leader = join(demoRole());
+  const std::string member = server().world.findRole(guild.members.at(5).roleId)->name();
+  constexpr std::uint8_t PLAIN = 0, DEPUTY = 3;
+  const auto change = [&](std::uint8_t post) {
+    leader.send(ClientChangeGuildPos{role().id(), post});
+    wait();
+  };
+  change(DEPUTY);
+  press("btn_mail");
+  change(PLAIN);
+  EXPECT_FALSE(has("btn_send"));
+
+  change(DEPUTY);
+  press("tab2");
+  press("ScrollView/" + member);
+  change(PLAIN);
+  EXPECT_FALSE(has("逐出帮会"));
+
+  change(DEPUTY);
+  press("ScrollView/" + member);
+  press("逐出帮会");
+  EXPECT_TRUE(has("确定"));
+  leader.send(ClientDeleteMember{role().id()});
+  wait();
+  EXPECT_FALSE(has("确定"));
+}
+
+TEST_F(Guilds, WhoeverAsksToLeaveDoesNotEndTheGuildAsItsNewLeader) {
+  OtherPlayer& founder = join(rich(newRole("芦花")));
+  founder.send(ClientAddGuild{.guildName = "芦花荡"});
+  enterAsMemberOf(*findGuildOf(founder.role()));
+  press("退出帮会");
+  EXPECT_TRUE(has("确定要退出帮会吗？"));
+  founder.send(ClientChangeGuildPos{role().id(), 4});
+  founder.send(ClientLeftGuild{});
+  wait();
+  EXPECT_FALSE(has("确定要退出帮会吗？"));
+}
+
 TEST_F(Guilds, WhoeverWasThrownOutDuringALostLineFindsNoOldWindow) {
   enterAsMemberOf(*findGuildOf(demoRole()));
   server().drop();
@@ -512,6 +560,21 @@ TEST_F(Guilds, WhoeverWasThrownOutDuringALostLineFindsNoOldWindow) {
   EXPECT_FALSE(has("infoPanel"));
   openGuild();
   EXPECT_TRUE(has("创建帮会"));
+}
+
+TEST_F(Guilds, ANewNameWhoseAnswerIsLostIsNotOfferedAgain) {
+  enterGame(demoRole());
+  openGuild();
+  press("btn_changeName");
+  typeInto("btn_sure/../TextField_2", "汀下会");
+  server().transient<Tampering>().delayOf = [](pv::RecordRef) { return std::nullopt; };
+  press("btn_sure");
+  server().transient<Tampering>() = {};
+  server().drop();
+  wait();
+  press("快速重连", 3);
+  EXPECT_TRUE(has("infoPanel/汀下会"));
+  EXPECT_FALSE(has("btn_sure"));
 }
 
 TEST_F(Guilds, WhoeverLeavesOrEndsOneIsTold) {
@@ -769,6 +832,16 @@ TEST_F(Guilds, APacketHoldsWhatTheGuildHadAtSixOClock) {
   skipTime(static_cast<double>(midnight() + 30 * 3600 - pv::Clock::now()));
   wait(2);
   EXPECT_EQ(packet(), "8000 10/10") << "the window is still open";
+}
+
+TEST_F(Guilds, AShareThatAFullPurseRefusesCanBeTakenLater) {
+  OtherPlayer& leader = join(demoRole());
+  const std::uint32_t coin = leader.role().actor.coin;
+  setProperty(leader.role(), Define::PropActor::P_COIN, UINT32_MAX);
+  leader.send(ClientReqGetGuildPacket{1});
+  setProperty(leader.role(), Define::PropActor::P_COIN, coin);
+  leader.send(ClientReqGetGuildPacket{1});
+  EXPECT_GT(leader.role().actor.coin, coin);
 }
 
 TEST_F(Guilds, WhoeverPlaysAloneCanOpenEveryChestOfTheRites) {

@@ -117,10 +117,10 @@ void GuildInfoPage::save() {
 }
 
 void GuildInfoPage::askAndLeave(int textId) {
-  // Owned, so that the question goes with the window when the player is thrown out.
-  PVUI::tipsWindowShow({.text = getString(textId), .btnNum = 2, .callfunc = owned([] {
-                                                                  GuildController::get().leftGuild();
-                                                                })});
+  GuildController& guild = GuildController::get();
+  PVUI::tipsWindowShow({.text = getString(textId), .btnNum = 2, .callfunc = guild.ownedByPost([] {
+                          GuildController::get().leftGuild();
+                        })});
 }
 
 void GuildInfoPage::goToSteward() {

@@ -29,7 +29,7 @@ void changePost(const Who& who, GuildPost post) { GuildController::get().changeG
 void ask(int textId, const Who& who, std::function<void()> onYes) {
   PVUI::tipsWindowShow({.text = getString(textId, literal(who.name)),
                         .btnNum = 2,
-                        .callfunc = GuildController::get().owned(std::move(onYes))});
+                        .callfunc = GuildController::get().ownedByPost(std::move(onYes))});
 }
 void handOver(const Who& who) {
   ask(2082138, who, [who] { changePost(who, GuildPost::leader); });  // make %s the leader?

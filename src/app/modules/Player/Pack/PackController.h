@@ -3,6 +3,7 @@
 #include "app/gamebase/mvc/Controller.h"
 #include "app/modules/Player/Pack/PackEvents.h"
 #include "schema/binary/bag.h"
+#include "schema/binary/default.h"
 #include "schema/binary/equip.h"
 #include "schema/binary/lifeskill.h"
 
@@ -18,6 +19,7 @@ class PackController : public Controller {
   void _onInit() override;
 
  private:
+  void onMainActor(const Protos::ServerCreateMainActor&);
   void onInitBagItem(const Protos::ServerInitBagItem& page);
   void onAddBagItem(const Protos::ServerAddItem& added);
   void onDelItem(const Protos::ServerDelItem& deleted);

@@ -1,5 +1,6 @@
 // The windows for inlaying, composing and washing.
 #include "BagWindowTest.h"
+#include "Tampering.h"
 #include "engine/widgets/Widget.h"
 #include "schema/binary/equip.h"
 
@@ -121,6 +122,35 @@ TEST_F(Enhancement, AGemReplacesOneOfItsKindOrTakesTheFirstEmptyHole) {
   chooseGem(BLUE_2);
   press("rightDown_btn");
   EXPECT_THAT(live().getHoleDataByGuid(sword), ElementsAre(BLUE_2, RED_3));
+}
+
+TEST_F(Enhancement, TwoGemsThatAreInlaidOnASlowLineDoNotShareAHole) {
+  const std::int64_t sword = givePiece(SWORD);
+  give(role(), {item(RED_GEM), item(BLUE_GEM)});
+  open(SWORD, "镶嵌");
+  server().transient<Tampering>().delayOf = [](pv::RecordRef) { return 2; };
+  for (const int gem : {RED_GEM, BLUE_GEM}) {
+    chooseGem(gem);
+    press("rightDown_btn");
+  }
+  wait(3);
+  EXPECT_THAT(live().getHoleDataByGuid(sword), ElementsAre(RED_GEM, 0));
+}
+
+TEST_F(Enhancement, NoWindowShowsTheBagAsItWasBeforeALostLine) {
+  givePiece(ORANGE_SWORD);
+  give(role(), {item(RED_GEM, 3)});
+  enterGame();
+  for (const auto& [itemId, button] :
+       {std::pair(ORANGE_SWORD, "镶嵌"), {ORANGE_SWORD, "洗炼"}, {RED_GEM, "comGem_btn"}, {RED_GEM, ""}}) {
+    press("btn_bag");
+    tapItem(itemId);
+    if (*button) press(button);
+    server().drop();
+    wait();
+    press("快速重连", 3);
+    EXPECT_FALSE(has("close_btn") || has("item_details")) << button;
+  }
 }
 
 TEST_F(Enhancement, SetGemsAreUpgradedAndRemoved) {
