@@ -2,6 +2,7 @@
 
 #include "Demo.h"
 #include "ScreenCheck.h"
+#include "Tampering.h"
 #include "app/MyApp.h"
 #include "app/gamebase/mvc/GameProxy.h"
 #include "app/managers/FlowManager.h"
@@ -89,6 +90,16 @@ void GameTest::wait(double seconds) {
   settle();
   run(seconds);
   settle();
+}
+
+void GameTest::loseAnswerTo(const std::function<void()>& action) {
+  auto& tampering = server_.transient<standin::Tampering>();
+  tampering.delayOf = [](pv::RecordRef) { return std::nullopt; };
+  action();
+  tampering = {};
+  server_.drop();
+  wait();
+  press("快速重连", 6);
 }
 
 bool GameTest::runUntil(const std::function<bool()>& condition, double patience) {

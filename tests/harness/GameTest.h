@@ -48,6 +48,8 @@ class GameTest : public testing::Test, public pv::Headless {
   }
   /// Delivers all answers, runs frames for that long, and delivers again.
   void wait(double seconds = 0.5);
+  /// Does something whose answer is lost with the line, and reconnects.
+  void loseAnswerTo(const std::function<void()>& action);
   /// Runs frames until the condition holds. Throws after `patience` seconds of game time.
   void waitUntil(const std::function<bool()>& condition, double patience = 30);
   /// The same until a node is visible.

@@ -1,6 +1,5 @@
 // Worship, played by taps against the stand-in's rules.
 #include "StoryTest.h"
-#include "Tampering.h"
 #include "app/managers/FlowManager.h"
 #include "app/modules/FeteSky/FeteSkyCache.h"
 #include "app/modules/Public/ViewEvents.h"
@@ -88,12 +87,7 @@ TEST_F(Worship, RenownWhoseNewsIsLostWithTheLineIsNotAddedAgain) {
   enterGame();
   openDimmedView(UIMap::FETE_SKY_VIEW);
   wait(1);
-  server().transient<Tampering>().delayOf = [](pv::RecordRef) { return std::nullopt; };
-  worship("河灯");
-  server().transient<Tampering>() = {};
-  server().drop();
-  wait();
-  press("快速重连", 10);
+  loseAnswerTo([&] { worship("河灯"); });
   EXPECT_EQ(role().actor.renown, 100U);
   EXPECT_FALSE(has("200/50000"));
 }

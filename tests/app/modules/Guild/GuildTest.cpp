@@ -1,7 +1,6 @@
 // The guild, from founding to the last member, mostly played by taps against the stand-in's rules.
 #include "GameTest.h"
 #include "Heard.h"
-#include "Tampering.h"
 #include "app/export/PimNetEngine.h"
 #include "app/managers/ModuleManager.h"
 #include "app/modules/Chat/ChatEvents.h"
@@ -567,12 +566,7 @@ TEST_F(Guilds, ANewNameWhoseAnswerIsLostIsNotOfferedAgain) {
   openGuild();
   press("btn_changeName");
   typeInto("btn_sure/../TextField_2", "汀下会");
-  server().transient<Tampering>().delayOf = [](pv::RecordRef) { return std::nullopt; };
-  press("btn_sure");
-  server().transient<Tampering>() = {};
-  server().drop();
-  wait();
-  press("快速重连", 3);
+  loseAnswerTo([&] { press("btn_sure"); });
   EXPECT_TRUE(has("infoPanel/汀下会"));
   EXPECT_FALSE(has("btn_sure"));
 }

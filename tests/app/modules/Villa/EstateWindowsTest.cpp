@@ -90,12 +90,7 @@ TEST_F(EstateWindows, ATapThatCrossesTheAnswerDoesNotBuyWhatHasMovedThere) {
 TEST_F(EstateWindows, TheGroceryAsksNoOldPriceAfterALostLine) {
   give(role(), {coins(5000)});
   openDetails(EVILLAHOUSETYPE::grocery, 1);
-  server().transient<Tampering>().delayOf = [](pv::RecordRef) { return std::nullopt; };
-  press("btn_refresh");
-  server().transient<Tampering>() = {};
-  server().drop();
-  wait();
-  press("快速重连", 6);
+  loseAnswerTo([&] { press("btn_refresh"); });
   EXPECT_EQ(money(), 4800);
   EXPECT_EQ(text("refresh_price"), "400");
 }

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "app/gamebase/item/ItemDetails.h"
 #include "app/managers/SoundManager.h"
 #include "app/modules/AutoFight/AutoFightCache.h"
 #include "app/modules/GameGuide/GuideEvents.h"
@@ -69,7 +68,6 @@ void PackController::_onInit() {
   forward<&PackProxy::moveBag>(PACK_MOVE_BAG);
   forward<&PackProxy::itemRecycle>(PACK_ITEM_RECYCLE);
   forward<&PackProxy::getVipGiftLeftTimes>(PACK_ITEM_VIP_LEFT_TIME_RES);
-  listen(&Self::onMainActor);
   listen(&Self::onInitBagItem);
   listen(&Self::onAddBagItem);
   listen(&Self::onDelItem);
@@ -107,14 +105,6 @@ void PackController::_onInit() {
 }
 
 // The bags
-
-/// The bag window closes at each entry. What was opened from it shows the bag as it was before the line was
-/// lost.
-void PackController::onMainActor(const ServerCreateMainActor&) {
-  for (const UIMap window : {UIMap::EQUIP_INLAY, UIMap::EQUIP_WASH, UIMap::EQUIP_GEMCOMPOSITION})
-    closeView(window);
-  PVUI::close();
-}
 
 void PackController::onInitBagItem(const ServerInitBagItem& page) {
   if (bagOf(page) == EBagType::ipBag) {

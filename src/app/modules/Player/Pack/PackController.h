@@ -3,7 +3,6 @@
 #include "app/gamebase/mvc/Controller.h"
 #include "app/modules/Player/Pack/PackEvents.h"
 #include "schema/binary/bag.h"
-#include "schema/binary/default.h"
 #include "schema/binary/equip.h"
 #include "schema/binary/lifeskill.h"
 
@@ -19,7 +18,6 @@ class PackController : public Controller {
   void _onInit() override;
 
  private:
-  void onMainActor(const Protos::ServerCreateMainActor&);
   void onInitBagItem(const Protos::ServerInitBagItem& page);
   void onAddBagItem(const Protos::ServerAddItem& added);
   void onDelItem(const Protos::ServerDelItem& deleted);
