@@ -48,6 +48,7 @@ void ask(Role& role) {
 /// Whether this is the first floor on which the role has done what a quest has sent it for.
 bool hasJustDoneErrand(Role& role) {
   Visit& visit = role.session<Visit>();
+  if (visit.hadDoneErrand) return false;
   if (visit.errandFloor == 0 && hasFinishedQuestIn(role, visit.dungeon->id)) visit.errandFloor = visit.floor;
   return visit.errandFloor == visit.floor;
 }

@@ -51,6 +51,7 @@ void goTo(Role& role, const Visit& next, const Role* host = nullptr) {
     const pv::Point tile = stageOf(role).terrain.tileOf(positionOf(role));
     role.state<WayBack>() = {stageOf(role).scene.id, static_cast<int>(tile.x), static_cast<int>(tile.y)};
     visit.began = shortTime();
+    visit.hadDoneErrand = hasFinishedQuestIn(role, next.dungeon->id);
     // The crossing gives time to rest, or newcomers would lose for wounds that they have not noticed.
     setProperties(role, {{PropertyIndex::P_HP, role.actor.maxHp}, {PropertyIndex::P_MP, role.actor.maxMp}});
   }

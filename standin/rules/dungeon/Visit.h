@@ -18,7 +18,8 @@ struct Visit {
   int floor = 0;
   std::int64_t began = 0;  // short time
   Timers::Id timer = 0;
-  int errandFloor = 0;  // where the role was told that it has done what it came for
+  bool hadDoneErrand = false;  // before it came
+  int errandFloor = 0;         // where the role was told that it has done what it came for
   /// Called after each fight that the role has won there.
   std::function<void(Role&)> onVictory;
   std::function<void(Role&)> next;           // what comes after the pause

@@ -220,6 +220,16 @@ TEST_F(Dungeons, WhoHasWonARunMayTryTheNextAtAnyLevel) {
   EXPECT_TRUE(isInDungeon(stone.role()));
 }
 
+/// Else the hint would hide what waits on the floor.
+TEST_F(Dungeons, WhoComesBackWithAnErrandDoneIsNotToldToLeave) {
+  acceptQuest(role(), 16);
+  meetQuestTargets(role(), 16);
+  enterAsChampion();
+  raise(ENTER_COPY, {CAVERN, 1});
+  waitFor("回声洞第1层");
+  EXPECT_TRUE(has("contentText") && !find("contentText")->caption().starts_with("差事办妥"));
+}
+
 /// Rewards that stand still would be worth nothing a few levels later.
 TEST_F(Dungeons, EachRunPaysWhatIsFeltAtItsLevel) {
   const auto shareOfLevel = [](OtherPlayer& player, int level, const DungeonRow& dungeon, int floor,
