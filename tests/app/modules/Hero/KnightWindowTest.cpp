@@ -233,6 +233,15 @@ TEST_F(KnightWindow, AStackThatShrankWhileItWasChosenIsRefused) {
   EXPECT_EQ(knight(SHEN).friendly, before);
 }
 
+TEST_F(KnightWindow, AGiftWhoseAnswerWasLostWithTheLineIsNotOfferedAgain) {
+  openList();
+  openGifts();
+  tap("gift_28172/giftButton");
+  loseAnswerTo([&] { press("赠送"); });
+  EXPECT_EQ(server().received.all<ClientReqGiveGift>().size(), 1u);
+  EXPECT_FALSE(has("gift_28172"));
+}
+
 TEST_F(KnightWindow, TheLastLevelOfFriendlinessShowsAFullBar) {
   openList();
   openGifts();

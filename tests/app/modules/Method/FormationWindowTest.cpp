@@ -422,6 +422,17 @@ TEST_F(FormationWindow, AManualTeachesItsFormation) {
               has("formation_4/Image_boxBgTwo"));
 }
 
+TEST_F(FormationWindow, AFormationWhoseAnswerWasLostWithTheLineIsNotOfferedAgain) {
+  give(role(), {item(OARS_MANUAL)});
+  enterGame();
+  open();
+  tap("choose_4");
+  press("xidei_btn");
+  loseAnswerTo([&] { press("btn_yes"); });
+  EXPECT_TRUE(knowsFormation(role(), 4));
+  EXPECT_FALSE(has("xidei_btn"));
+}
+
 TEST_F(FormationWindow, UpgradingSpendsWhatIsChosen) {
   teachFormation(role(), 2);
   give(role(), {item(JADE, 25), item(IRON, 1)});
