@@ -312,6 +312,18 @@ TEST_F(KnightWindow, LateCommentsStandUnderTheirOwnKnight) {
   EXPECT_TRUE(has("一苇"));
 }
 
+TEST_F(KnightWindow, ACommentThatIsBeingWrittenOutlastsALike) {
+  openList();
+  tap("btn_evaluate");
+  wait();
+  typeInto("TextField", "好剑");
+  press("row_1/btn_appraise");
+  EXPECT_EQ(server().received.all<ClientLikeComment>().size(), 1u);
+  press("发表");
+  EXPECT_TRUE(has("row_1/好剑"));
+  EXPECT_FALSE(has("TextField/好剑"));
+}
+
 TEST_F(KnightWindow, ACommentThatIsTooLongCanBeShortened) {
   openList();
   tap("btn_evaluate");
