@@ -476,6 +476,9 @@ TEST_F(FormationWindow, TheTopBarCountsTheKnights) {
   recruitKnight(role(), MO);
   wait();
   EXPECT_EQ(text("methodOnce_xiuweiBg/xiuwei_text"), sum());
+  raiseToLevel(role(), 41);
+  wait();
+  EXPECT_TRUE(has(nameOf("cell_", SELF) + "/LV 41")) << "idling pays while the window is open";
 }
 
 TEST_F(FormationWindow, TheArrowsScrollALongStrip) {
