@@ -99,6 +99,8 @@ class Feature {
 
   /// Called at every entry into the game, a reconnection too, before the map and the HUD open.
   void onEntry(Features::Action hook);
+  /// Views that go on showing what was there before the line was lost. They close at every entry.
+  void closeAtEntry(std::vector<UIMap> views);
   /// Called at every entry into the game, after the map and the HUD have opened.
   void requestAtEntry(Features::Action send, RequestOrder place = RequestOrder::last);
   /// Called when the client leaves the game, before the login scene opens.

@@ -1,11 +1,10 @@
 #include "app/gamebase/mvc/Feature.h"
 #include "app/modules/FeteSky/Components/FeteSkyView.h"
 #include "app/modules/FeteSky/FeteSkyController.h"
-#include "app/modules/Public/ViewEvents.h"
 
 FEATURE(FeteSky) {
   feature.controller<FeteSkyController>(ModuleType::FETE_SKY);
   feature.proxy<FeteSkyProxy>(ModuleType::FETE_SKY);
   feature.view<FeteSkyView>(UIMap::FETE_SKY_VIEW);
-  feature.onEntry([] { closeView(UIMap::FETE_SKY_VIEW); });  // it may wait for an answer that was lost
+  feature.closeAtEntry({UIMap::FETE_SKY_VIEW});
 }

@@ -1,5 +1,4 @@
 #include "app/gamebase/mvc/Feature.h"
-#include "app/modules/Public/ViewEvents.h"
 #include "app/modules/Quest/MaterialChooseLayer.h"
 #include "app/modules/Quest/QuestController.h"
 #include "app/modules/Quest/QuestProxy.h"
@@ -8,5 +7,5 @@ FEATURE(Quest) {
   feature.controller<QuestController>(ModuleType::GAME_QUEST);
   feature.proxy<QuestProxy>(ModuleType::GAME_QUEST);
   feature.view<MaterialChooseLayer>(UIMap::MATERIAL_CHOOSE);
-  feature.onEntry([] { closeView(UIMap::MATERIAL_CHOOSE); });  // it shows the bag of before
+  feature.closeAtEntry({UIMap::MATERIAL_CHOOSE});
 }

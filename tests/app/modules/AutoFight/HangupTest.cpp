@@ -153,6 +153,9 @@ TEST_F(HangupScreens, ASpeedUpIsPaidCountsDownAndMultipliesAnHour) {
   wait(3);
   EXPECT_TRUE(has("00:00:00"));
   EXPECT_TRUE(has("20000000000(4000000000x5)"));
+  raiseToLevel(role(), role().actor.level + 1);
+  wait();
+  EXPECT_TRUE(has("距世界等级还差11级"));
 
   stayAway(2 * HOUR);
   EXPECT_NEAR(static_cast<double>(autoFightCache().getHangAward().awards.at(0).count), 60 * 144 + 60 * 48,

@@ -292,6 +292,16 @@ TEST_F(LifeSkills, MarkedPiecesBecomeWashPoints) {
   EXPECT_EQ(bagOf(role()).count(BRACER) + bagOf(role()).count(BELT), 1);
 }
 
+TEST_F(LifeSkills, PiecesWhoseAnswerWasLostWithTheLineAreNotOfferedAgain) {
+  give(role(), {item(BRACER)});
+  enterGame();
+  openCard("分解");
+  press("check7");
+  loseAnswerTo([&] { press("btn_decompose"); });
+  EXPECT_EQ(bagOf(role()).count(BRACER), 0);
+  EXPECT_FALSE(has("犀皮护腕"));
+}
+
 TEST_F(LifeSkills, NoPieceStaysInAFullBagForever) {
   for (const ItemRow& row : srditemReader::all())
     EXPECT_TRUE(!row.isEquipment() || resolveitems::accepts(row, 5)) << row.name;

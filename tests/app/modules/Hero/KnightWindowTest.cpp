@@ -233,6 +233,15 @@ TEST_F(KnightWindow, AStackThatShrankWhileItWasChosenIsRefused) {
   EXPECT_EQ(knight(SHEN).friendly, before);
 }
 
+TEST_F(KnightWindow, AGiftWhoseAnswerWasLostWithTheLineIsNotOfferedAgain) {
+  openList();
+  openGifts();
+  tap("gift_28172/giftButton");
+  loseAnswerTo([&] { press("赠送"); });
+  EXPECT_EQ(server().received.all<ClientReqGiveGift>().size(), 1u);
+  EXPECT_FALSE(has("gift_28172"));
+}
+
 TEST_F(KnightWindow, TheLastLevelOfFriendlinessShowsAFullBar) {
   openList();
   openGifts();
@@ -301,6 +310,18 @@ TEST_F(KnightWindow, LateCommentsStandUnderTheirOwnKnight) {
   EXPECT_FALSE(has("烟波钓叟"));
   wait(1);
   EXPECT_TRUE(has("一苇"));
+}
+
+TEST_F(KnightWindow, ACommentThatIsBeingWrittenOutlastsALike) {
+  openList();
+  tap("btn_evaluate");
+  wait();
+  typeInto("TextField", "好剑");
+  press("row_1/btn_appraise");
+  EXPECT_EQ(server().received.all<ClientLikeComment>().size(), 1u);
+  press("发表");
+  EXPECT_TRUE(has("row_1/好剑"));
+  EXPECT_FALSE(has("TextField/好剑"));
 }
 
 TEST_F(KnightWindow, ACommentThatIsTooLongCanBeShortened) {

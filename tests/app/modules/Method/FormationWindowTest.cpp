@@ -422,6 +422,17 @@ TEST_F(FormationWindow, AManualTeachesItsFormation) {
               has("formation_4/Image_boxBgTwo"));
 }
 
+TEST_F(FormationWindow, AFormationWhoseAnswerWasLostWithTheLineIsNotOfferedAgain) {
+  give(role(), {item(OARS_MANUAL)});
+  enterGame();
+  open();
+  tap("choose_4");
+  press("xidei_btn");
+  loseAnswerTo([&] { press("btn_yes"); });
+  EXPECT_TRUE(knowsFormation(role(), 4));
+  EXPECT_FALSE(has("xidei_btn"));
+}
+
 TEST_F(FormationWindow, UpgradingSpendsWhatIsChosen) {
   teachFormation(role(), 2);
   give(role(), {item(JADE, 25), item(IRON, 1)});
@@ -465,6 +476,9 @@ TEST_F(FormationWindow, TheTopBarCountsTheKnights) {
   recruitKnight(role(), MO);
   wait();
   EXPECT_EQ(text("methodOnce_xiuweiBg/xiuwei_text"), sum());
+  raiseToLevel(role(), 41);
+  wait();
+  EXPECT_TRUE(has(nameOf("cell_", SELF) + "/LV 41")) << "idling pays while the window is open";
 }
 
 TEST_F(FormationWindow, TheArrowsScrollALongStrip) {

@@ -62,6 +62,15 @@ TEST_F(CharacterWindows, ANameIsSentUnlessItIsEmptyAndTheDialogWaitsForTheServer
   EXPECT_EQ(neighbour.last<Protos::ServerOtherActorAppear>().actorName, "听雨");
 }
 
+TEST_F(CharacterWindows, ANameWhoseAnswerWasLostWithTheLineIsNotSaidToBeTaken) {
+  enterGame();
+  open("alterBtn");
+  typeInto("TextField_1", "听雨");
+  loseAnswerTo([&] { press("renameBtn"); });
+  EXPECT_EQ(role().name(), "听雨");
+  EXPECT_FALSE(has("renameBtn"));
+}
+
 TEST_F(CharacterWindows, ATitleIsActivatedDisplayedCountedDownAndLost) {
   enterGame(demoRole());
   press("head_bg");

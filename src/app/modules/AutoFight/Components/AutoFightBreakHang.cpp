@@ -33,6 +33,7 @@ void AutoFightBreakHang::setUp(const std::any&) {
   ui.onTap("explain_btn", [this] { ui.setVisible("explain_bg", !ui.get("explain_bg")->isVisible()); });
   for (const char* name : {"exp_panel", "explain_bg"})
     ui.onTap(name, [this] { ui.setVisible("explain_bg", false); });
+  listen(EventType::PLAYER_LEVEL_UPDATED, &AutoFightBreakHang::showLevels);
   showLevels();
   updateView({});
 }
@@ -43,6 +44,10 @@ void AutoFightBreakHang::showLevels() {
   ui.setText("expediteExe_MaxNum_text", worldLevel);
   ui.setText("expediteExe_MinNum_text", Define::MAX_ACTOR_LEVEL);
   ui.setText("expediteExe_condition_text", formatText(ClientTexts("hang_level_tips"), levelsBehind));
+  for (int option = 1; option <= OPTIONS; ++option)
+    if (const auto* speedUp = hangupconfig().findSpeedUp(option))
+      ui.get("speed_btn_" + std::to_string(option))
+          ->setDiscolored(Cache::playerCache().getLevel() < speedUp->level);
 }
 
 void AutoFightBreakHang::showOption(int option) {
@@ -50,7 +55,6 @@ void AutoFightBreakHang::showOption(int option) {
   if (const auto* speedUp = hangupconfig().findSpeedUp(option)) {
     ui.setText("exp_time_" + suffix, formatText(ClientTexts("hang_exp_text"), speedUp->rate));
     ui.setText("term_text_" + suffix, formatText(ClientTexts("hang_trem_level"), speedUp->level));
-    ui.get("speed_btn_" + suffix)->setDiscolored(Cache::playerCache().getLevel() < speedUp->level);
   }
   const auto cost = AutoFightCache::getItemIconAndCout(option);
   const auto costType = cost.itemIcon ? Define::EAwardType::qatItem : Define::EAwardType::qatYuanbao;

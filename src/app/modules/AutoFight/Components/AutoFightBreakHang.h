@@ -12,6 +12,7 @@ class AutoFightBreakHang : public Screen {
 
  private:
   void setUp(const std::any&) override;
+  /// What the levels of the player and of the world allow.
   void showLevels();
   void showOption(int option);
 

@@ -54,6 +54,7 @@ void HeroAppraiseView::submit() {
     PVUI::tipsWindowShow({.text = Lang::ClientTexts("hero_appraise_tips")});
     return;
   }
+  sent_ = content;
   dispatchEvent(EventType::HERO_COMMENT_ERRANT,
                 {.id = knightId_, .name = Cache::playerCache().getRoleName(), .content = content});
 }
@@ -63,7 +64,8 @@ void HeroAppraiseView::updataScollowItem() {
   // After a refusal the list is the old one, and the text is still wanted.
   if (knightId != knightId_ || shown_ == list) return;
   shown_ = list;
-  ui.setText("TextField", "");
+  // What is still being written outlasts a like, and a list that comes late.
+  if (ui.getText("TextField") == sent_) ui.setText("TextField", "");
   PVUI::fadeWhileEmpty(*ui.get<pv::TextField>("TextField"));
   const auto comments = pv::Limit::first(list, MAX_ROWS, "comments");
   ui.setRows("ScrollView", comments, ROWS, [this](const Layout& row, const Protos::CommCommentData& comment) {

@@ -8,7 +8,8 @@ class HeroAppraiseView : public Component {
  public:
   explicit HeroAppraiseView(int knightId);
 
-  /// Shows the cache's comments if they are new and about this knight, and empties the field.
+  /// Shows the cache's comments if they are new and about this knight, and takes what was sent out of the
+  /// field.
   void updataScollowItem();
 
  private:
@@ -16,5 +17,6 @@ class HeroAppraiseView : public Component {
   void submit();
 
   int knightId_;
+  std::string sent_;  // the last comment
   std::optional<std::vector<Protos::CommCommentData>> shown_;
 };

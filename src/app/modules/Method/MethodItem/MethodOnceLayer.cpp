@@ -62,6 +62,7 @@ void MethodOnceLayer::setUp(const std::any&) {
 
   showTopBar();
   listen(EventType::ACTOR_NATURE, &MethodOnceLayer::showTopBar);
+  listen(EventType::PLAYER_LEVEL_UPDATED, &MethodOnceLayer::showLineUp);
   showTab(LineUpType::attack);
   strip_->updataMethod();
   column_->updateKeHero();
@@ -105,15 +106,7 @@ void MethodOnceLayer::updateView(const std::any& values) {
       saveBtnClick();
       return leave();
     case MethodPage::lineUp:
-      // A full report of the server has the line-up for attack alone.
-      if (!methodCache().getLineUp(tab_)) dispatchEvent(METHOD_ARRAYPOSINFO, {tab_});
-      if (board_->everybody() == laid_)
-        layBoard();
-      else
-        updateProperty();  // a report of a knight must not undo the player's moves
-      showTopBar();
-      column_->updateKeHero();
-      return column_->upDataHeroBtnData();
+      return showLineUp();
     case MethodPage::topBar:
       return showTopBar();
     case MethodPage::formations:
@@ -122,6 +115,18 @@ void MethodOnceLayer::updateView(const std::any& values) {
       updateProperty();
       return updataMethodResult();
   }
+}
+
+void MethodOnceLayer::showLineUp() {
+  // A full report of the server has the line-up for attack alone.
+  if (!methodCache().getLineUp(tab_)) dispatchEvent(METHOD_ARRAYPOSINFO, {tab_});
+  if (board_->everybody() == laid_)
+    layBoard();
+  else
+    updateProperty();  // a report of a knight must not undo the player's moves
+  showTopBar();
+  column_->updateKeHero();
+  column_->upDataHeroBtnData();
 }
 
 void MethodOnceLayer::showTopBar() {

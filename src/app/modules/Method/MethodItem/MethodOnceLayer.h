@@ -20,6 +20,7 @@ class MethodOnceLayer : public Screen {
 
   void setUp(const std::any& values) override;
   void setUpMiddle();
+  void showLineUp();
   void showTopBar();
   void showTab(LineUpType type);
   void onTab(LineUpType type);

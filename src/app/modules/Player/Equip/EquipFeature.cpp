@@ -3,17 +3,12 @@
 #include "app/modules/Player/Equip/EquipInlayLayer.h"
 #include "app/modules/Player/Equip/EquipWashLayer.h"
 #include "app/modules/Player/Equip/GemComposition.h"
-#include "app/modules/Public/ViewEvents.h"
 
 // The detail panels open these windows, and the player's controller sends their requests.
 FEATURE(Equip) {
   feature.view<EquipInlayLayer>(UIMap::EQUIP_INLAY);
   feature.view<EquipWashLayer>(UIMap::EQUIP_WASH);
   feature.view<GemComposition>(UIMap::EQUIP_GEMCOMPOSITION);
-  // Like the bag window, from which they were opened: they show the bag as it was before the line was lost.
-  feature.onEntry([] {
-    for (const UIMap window : {UIMap::EQUIP_INLAY, UIMap::EQUIP_WASH, UIMap::EQUIP_GEMCOMPOSITION})
-      closeView(window);
-    PVUI::close();
-  });
+  feature.closeAtEntry({UIMap::EQUIP_INLAY, UIMap::EQUIP_WASH, UIMap::EQUIP_GEMCOMPOSITION});
+  feature.onEntry(PVUI::close);  // the detail panels, too
 }
