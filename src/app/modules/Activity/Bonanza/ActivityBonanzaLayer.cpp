@@ -70,13 +70,17 @@ class ActivityBonanzaLayer : public ActivityPage {
       else
         slots_[slot]->updateByInfo({.num = digit});
     }
+    // The next round covers the digits of the last one.
+    for (std::size_t slot = revealed(); slot < SLOTS; ++slot) slots_[slot]->updateByInfo({});
     if (!isRolling) onRest();
   }
 
   void roll(std::size_t slot, int digit) {
     highlight(SLOTS);
     slots_[slot]->updateByInfo({.action = true});
-    scheduleOnce(ROLL_TIME, [this, slot, digit] { slots_[slot]->updateByInfo({.actionTo = digit}); });
+    scheduleOnce(ROLL_TIME, [this, slot, digit] {
+      if (slots_[slot]->isAction()) slots_[slot]->updateByInfo({.actionTo = digit});
+    });
   }
 
   void onRest() {

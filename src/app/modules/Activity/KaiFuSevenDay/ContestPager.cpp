@@ -68,6 +68,12 @@ void ContestPager::begin() {
 void ContestPager::entered() {
   listen(Proto::Command::EGateCommand::ECmdGateActiveMsg, &ContestPager::showNews);
   onNextFrame([this] { begin(); });
+  // The new day's list may come before its first second.
+  const auto showNewDay = [this, last = Cache::serverTimeCache().todayTime()]() mutable {
+    const std::int64_t now = Cache::serverTimeCache().todayTime();
+    if (now < std::exchange(last, now)) showNews();
+  };
+  schedule(showNewDay, 1);
 }
 
 void ContestPager::update() {

@@ -52,7 +52,7 @@ class AllStagesPage : public ContestPage {
   std::string captionNow() const {
     const std::int64_t now = Cache::serverTimeCache().getServerTime();
     const auto& time = state().stages->serverValue;
-    return getString(now < time.startDt ? 2071066 : now > time.endDt ? 2071067 : 2071014);
+    return getString(now < time.startDt ? 2071066 : now >= time.endDt ? 2071067 : 2071014);
   }
 
   std::shared_ptr<PVUI::TileList<StageReward>> list_;

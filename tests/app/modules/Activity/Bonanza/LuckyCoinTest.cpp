@@ -82,6 +82,8 @@ TEST_F(LuckyCoin, ShowsWhatIsLeftAndWhyNothingRolls) {
   wait(2);
   tap("area/button");
   waitFor("暂时没有摇奖次数");
+  show(R"({"condt": 1})");
+  EXPECT_EQ(shownDigits(), "????????") << "a new week has begun";
 }
 
 TEST_F(LuckyCoin, ARefusedRollCanBeRepeatedAndALeftOneIsShownAtTheReturn) {

@@ -39,6 +39,13 @@ struct SevenDays : ActivityTest {
                 Proto::Public::SDictIntSeqInt{.intSeqIntDict = {days.begin(), days.end()}});
     wait();
   }
+  void passMidnight() {
+    constexpr std::int64_t A_DAY = 86400;
+    skipTime(static_cast<double>(A_DAY - pv::Clock::now() % A_DAY - 3));
+    // The client's clock is a little behind, so the new day's list comes on the old day.
+    Cache::serverTimeCache().startClock(ServerTimeCache::timeToSecondTime(pv::Clock::now()) - 2);
+    wait(10);
+  }
   std::size_t fetches() { return server().received.all<IActivityProxy::getSevenDayActiveData>().size(); }
 };
 using SevenDayScreens = SevenDays;
@@ -179,11 +186,7 @@ TEST_F(SevenDays, AtMidnightTheDayIsOverForThoseWhoAreOnline) {
   for (standin::Activity& each : standin::activitiesOf(server()))
     if (each.code == EActiveType::EActiveTypeAccumulateForSevenDay)
       each.progress.set("canGet", pv::Json::List{});
-  constexpr std::int64_t A_DAY = 86400;
-  skipTime(static_cast<double>(A_DAY - pv::Clock::now() % A_DAY - 3));
-  // The client's clock is a little behind, so the new day's list comes on the old day.
-  Cache::serverTimeCache().startClock(ServerTimeCache::timeToSecondTime(pv::Clock::now()) - 2);
-  wait(10);
+  passMidnight();
   EXPECT_TRUE(has("神兵比拼"));
   for (const char* promise : {"领取", "前往", "clock", "warning"}) EXPECT_FALSE(has(promise)) << promise;
   openActivity(SECOND_WINDOW);
@@ -193,6 +196,21 @@ TEST_F(SevenDays, AtMidnightTheDayIsOverForThoseWhoAreOnline) {
   wait(1);
   EXPECT_TRUE(has("第3日·神兵"));
   EXPECT_FALSE(has("page_3/领取"));
+}
+
+TEST_F(SevenDays, AtMidnightTheOpenPageOfAContestSaysThatItIsOver) {
+  enterGame();
+  for (const auto& [code, row] :
+       {std::pair(SECOND_WINDOW, "day_3/over"), std::pair(POWER_CONTEST, "page_3/已结束[1]")}) {
+    openActivity(code);
+    wait(2);
+    EXPECT_FALSE(has(row));
+    passMidnight();
+    EXPECT_TRUE(has(row));
+    start();
+    skipTime(6 * 86400);
+    enterGame();
+  }
 }
 
 TEST_F(SevenDays, AfterTheLastDayTheFirstBeginsAnew) {
