@@ -110,10 +110,9 @@ bool GuideController::isScreenFree() const {
          !isOfflineRewardShown();
 }
 
-void GuideController::onSwitchMode(const MainScreenSwitchMode& change) {
-  const bool isWaiting = firstStepTimer_.isRunning();
-  if (currGuide_ && (change.mode == MainUIModes::TRUN_COMBAT || (isWaiting && !isScreenFree())))
-    postponeGuide();
+/// A walk that began before the guide may end in a dialog.
+void GuideController::onSwitchMode() {
+  if (currGuide_ && !isScreenFree()) postponeGuide();
   checkDelayTrigger();
 }
 

@@ -11,6 +11,7 @@
 #include "rules/Hangup.h"
 #include "rules/Quests.h"
 #include "rules/fight/Fights.h"
+#include "rules/scene/Stage.h"
 
 using namespace EventType;
 using namespace standin;
@@ -306,6 +307,22 @@ TEST_F(Guide, AFightOrADialogPutsItOff) {
   EXPECT_TRUE(has("npc_dialog") && !has("guide"));
   readDialog();
   waitFor("guide/selectBg", 5);
+}
+
+TEST_F(Guide, ADialogAtTheEndOfAWalkPutsItOff) {
+  enterGame();
+  moveToScene(role(), 1, {30, 17});
+  wait();
+  forgetGuides(role());
+  Cache::guideCache().finished.clear();
+  give(role(), {item(21001)});
+  tapQuest(1);
+  waitFor("guide/selectBg", 5);
+  EXPECT_FALSE(has("npc_dialog"));
+  readDialog();
+  waitFor("guide/selectBg", 5);
+  tapGuide();
+  EXPECT_TRUE(isBagOpen());
 }
 
 TEST_F(Guide, TheOfflineRewardComesFirst) {
