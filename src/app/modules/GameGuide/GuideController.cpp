@@ -110,7 +110,7 @@ bool GuideController::isScreenFree() const {
          !isOfflineRewardShown();
 }
 
-/// A walk that began before the guide may end in a dialog.
+/// A talk may have waited for the window that the first step has closed.
 void GuideController::onSwitchMode() {
   if (currGuide_ && !isScreenFree()) postponeGuide();
   checkDelayTrigger();

@@ -28,6 +28,9 @@ class GuideController : public Controller {
   /// The guide counts as finished, also when it was skipped.
   void endGuide();
 
+  /// Whether a step covers the screen. What a walk leads to waits for the end.
+  bool isShown() const { return currStep_ > 0; }
+
   /// Drops the running guide, which stays unfinished, and the queue: at each entry into the game and at its
   /// end.
   void reset();

@@ -32,6 +32,12 @@ class Guide : public StoryTest {
     beginStory();
     waitFor("guide/selectBg");
   }
+  /// Starts the second guide.
+  void receiveBlade() {
+    forgetGuides(role());
+    Cache::guideCache().finished.clear();
+    give(role(), {item(21001)});
+  }
   static void meet(int npcId) { dispatchEvent(GAME_GUIDE_CHECK, {CLICK_NPC, npcId}); }
   std::size_t reported() {
     wait(0.1);
@@ -309,17 +315,31 @@ TEST_F(Guide, AFightOrADialogPutsItOff) {
   waitFor("guide/selectBg", 5);
 }
 
-TEST_F(Guide, ADialogAtTheEndOfAWalkPutsItOff) {
+TEST_F(Guide, WhatAWalkLeadsToWaitsForItsEnd) {
+  constexpr int FERRYMAN = 602;
   enterGame();
-  moveToScene(role(), 1, {30, 17});
-  wait();
-  forgetGuides(role());
-  Cache::guideCache().finished.clear();
-  give(role(), {item(21001)});
+  moveToScene(role(), 1, {18, 20});
+  receiveBlade();
+  tapNpc(FERRYMAN);
+  waitFor("guide/selectBg");
+  wait(4);
+  EXPECT_FALSE(has("chooser"));
+  tapGuide();
+  EXPECT_TRUE(isBagOpen());
+  wait(0.7);
+  tap("跳过");
+  tap("bag_btn_close");
+  waitFor("chooser", 5);
+}
+
+TEST_F(Guide, ATalkThatWaitedForTheBagComesFirst) {
+  enterGame();
   tapQuest(1);
-  waitFor("guide/selectBg", 5);
-  EXPECT_FALSE(has("npc_dialog"));
+  tap("btn_bag");
+  wait(3);
+  receiveBlade();
   readDialog();
+  EXPECT_FALSE(isBagOpen());
   waitFor("guide/selectBg", 5);
   tapGuide();
   EXPECT_TRUE(isBagOpen());
