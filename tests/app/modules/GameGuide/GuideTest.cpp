@@ -316,19 +316,20 @@ TEST_F(Guide, AFightOrADialogPutsItOff) {
 }
 
 TEST_F(Guide, WhatAWalkLeadsToWaitsForItsEnd) {
-  constexpr int FERRYMAN = 602;
+  constexpr int FERRYMAN = 602, LINE_UP_QUEST = 14;
+  raiseToLevel(role(), 10);
   enterGame();
   moveToScene(role(), 1, {18, 20});
-  receiveBlade();
+  forgetGuides(role());
+  Cache::guideCache().finished.clear();
   tapNpc(FERRYMAN);
+  acceptQuest(role(), LINE_UP_QUEST);
   waitFor("guide/selectBg");
-  wait(4);
-  EXPECT_FALSE(has("chooser"));
   tapGuide();
-  EXPECT_TRUE(isBagOpen());
-  wait(0.7);
+  wait(5);
+  EXPECT_FALSE(has("chooser"));
+  EXPECT_TRUE(has("pake_btn_1"));
   tap("跳过");
-  tap("bag_btn_close");
   waitFor("chooser", 5);
 }
 
