@@ -211,7 +211,8 @@ bool isHeldUp(const AIData& job) {
     const auto partner = livePartner(job);
     return partner && partner->remainMovingPoint();
   }
-  if (!ModuleManager::hasWindow() && !GuideController::get().isShown()) return false;
+  if (GuideController::get().isShown()) return job.getType() != AITypes::NIL;
+  if (!ModuleManager::hasWindow()) return false;
   switch (job.getType()) {
     using enum AITypes;
     case ATTACK:
