@@ -32,11 +32,10 @@ class Guide : public StoryTest {
     beginStory();
     waitFor("guide/selectBg");
   }
-  /// Starts the second guide.
-  void receiveBlade() {
+  /// For a role that is in the game.
+  void forgetGuidesNow() {
     forgetGuides(role());
     Cache::guideCache().finished.clear();
-    give(role(), {item(21001)});
   }
   static void meet(int npcId) { dispatchEvent(GAME_GUIDE_CHECK, {CLICK_NPC, npcId}); }
   std::size_t reported() {
@@ -184,8 +183,7 @@ TEST_P(GuideScreens, TheHoleFindsAnItemOnTheLastPageAndNoneThatIsGone) {
   pv::setWinSize({750, static_cast<double>(GetParam())});
   for (int page = 0; page < 2; ++page) give(role(), {item(SWORD, 18)});
   enterGame();
-  forgetGuides(role());
-  Cache::guideCache().finished.clear();
+  forgetGuidesNow();
   give(role(), {item(PASTRY)});
   acceptQuest(role(), 4);
   waitFor("guide/selectBg");
@@ -320,8 +318,7 @@ TEST_F(Guide, WhatAWalkLeadsToWaitsForItsEnd) {
   raiseToLevel(role(), 10);
   enterGame();
   moveToScene(role(), 1, {18, 20});
-  forgetGuides(role());
-  Cache::guideCache().finished.clear();
+  forgetGuidesNow();
   tapNpc(FERRYMAN);
   acceptQuest(role(), LINE_UP_QUEST);
   waitFor("guide/selectBg");
@@ -338,7 +335,8 @@ TEST_F(Guide, ATalkThatWaitedForTheBagComesFirst) {
   tapQuest(1);
   tap("btn_bag");
   wait(3);
-  receiveBlade();
+  forgetGuidesNow();
+  give(role(), {item(21001)});
   readDialog();
   EXPECT_FALSE(isBagOpen());
   waitFor("guide/selectBg", 5);
