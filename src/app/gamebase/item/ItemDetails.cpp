@@ -4,6 +4,7 @@
 #include "app/gamebase/item/ItemDetailPanel.h"
 #include "app/managers/Cache.h"
 #include "app/managers/LayerManager.h"
+#include "app/managers/ModuleManager.h"
 #include "app/modules/Player/Pack/PackCache.h"
 #include "config/Items.h"
 #include "engine/core/Log.h"
@@ -26,7 +27,7 @@ void show(const Record& record, Options... options) {
   if (!row) return pv::Log::line("there is no item " + std::to_string(record.wItemId) + " to show");
   const auto panel = pv::make<Panel>(*row, record, options...);
   state().panel = panel;
-  LayerManager::add2MessageLayer(panel);
+  ModuleManager::showWindow(panel, LayerManager::layers().messageLayer);  // a fight closes all windows
 }
 
 }  // namespace

@@ -110,10 +110,9 @@ bool GuideController::isScreenFree() const {
          !isOfflineRewardShown();
 }
 
-void GuideController::onSwitchMode(const MainScreenSwitchMode& change) {
-  const bool isWaiting = firstStepTimer_.isRunning();
-  if (currGuide_ && (change.mode == MainUIModes::TRUN_COMBAT || (isWaiting && !isScreenFree())))
-    postponeGuide();
+/// A talk may have waited for the window that the first step has closed.
+void GuideController::onSwitchMode() {
+  if (currGuide_ && !isScreenFree()) postponeGuide();
   checkDelayTrigger();
 }
 

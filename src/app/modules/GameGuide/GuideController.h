@@ -4,7 +4,6 @@
 
 #include "app/gamebase/mvc/Controller.h"
 #include "app/modules/GameGuide/GuideEvents.h"
-#include "app/modules/MainUI/MainUIEvents.h"
 #include "config/Guides.h"
 #include "schema/binary/common.h"
 
@@ -12,7 +11,7 @@ class GuideLayer;
 
 /// Starts the guide that waits for what has just happened, and runs its steps. While a guide runs, a scene
 /// loads, or a fight, a dialog or the offline reward covers what the guides point at, triggers are queued.
-/// The end of each takes one of them. A fight or an offline reward puts the running guide back into the
+/// The end of each takes one of them. What covers the screen also puts the running guide back into the
 /// queue, unfinished.
 class GuideController : public Controller {
  public:
@@ -29,6 +28,9 @@ class GuideController : public Controller {
   /// The guide counts as finished, also when it was skipped.
   void endGuide();
 
+  /// Whether a step covers the screen. What a walk leads to waits for the end.
+  bool isShown() const { return currStep_ > 0; }
+
   /// Drops the running guide, which stays unfinished, and the queue: at each entry into the game and at its
   /// end.
   void reset();
@@ -41,7 +43,7 @@ class GuideController : public Controller {
   void onGetGuideInfo(const Protos::ServerRepGuideInfo& info);
   void setSceneLoadStart() { sceneLoaded_ = false; }
   void setSceneLoadComplete();
-  void onSwitchMode(const EventType::MainScreenSwitchMode& change);
+  void onSwitchMode();
   /// Whether the screen shows what the guides point at.
   bool isScreenFree() const;
   void checkGuideTrigger(const Trigger& trigger);

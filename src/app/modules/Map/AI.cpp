@@ -35,6 +35,7 @@ struct Job {
 
   AIData data;
   MapPoint centre;          // the target's own tile; `data` gets the tile from which it is approached
+  bool hasSetOut = false;   // its first walk has begun
   bool isOver = false;      // a frame that passes several corners checks several times
   bool hasArrived = false;  // and has told so
   bool isFinalLeg = false;  // the last path search was in the target's own scene
@@ -159,13 +160,14 @@ bool doCheckArrive(const Job::Ptr& job) {
   else
     king->stopAndReport();
   if (isHeldUp(job->data)) tellArrival(*job);  // the small map closes when the player has come to its marker
-  if (isHeldUp(job->data))
+  const bool mustWait = isHeldUp(job->data);
+  if (mustWait)
     actWhenFree(job);
   else
     act(job, *king);
   tellArrival(*job);
   dispatchEvent(MAP_UPDATE_TAP_POINT_SIGN,
-                {.visible = false, .foldsPanels = job->data.getType() != AITypes::NIL});
+                {.visible = false, .foldsPanels = !mustWait && job->data.getType() != AITypes::NIL});
   return true;
 }
 
@@ -216,7 +218,9 @@ void startWalk(const Job::Ptr& job, const std::vector<MapPoint>& pixels) {
   Cache::mapCache().moveEntity(king->getUniqueKey(),
                                {.points = pixels, .onUpdate = [job] { checkWalk(job); }});
   dispatchEvent(MAP_KING_RUN_BEGIN, {job->data.getIsAutoRun()});
-  dispatchEvent(MAP_UPDATE_TAP_POINT_SIGN, {job->data.getShowPointSign()});
+  // What is opened on the way stays open, also if the way changes.
+  dispatchEvent(MAP_UPDATE_TAP_POINT_SIGN, {.visible = job->data.getShowPointSign(),
+                                            .foldsPanels = !std::exchange(job->hasSetOut, true)});
   if (job->data.getTriggerByUser()) dispatchEvent(AUTO_FIGHT_UPDATE_RANGE_CENTER, {pixels.back()});
 }
 

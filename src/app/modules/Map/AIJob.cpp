@@ -6,7 +6,7 @@
 #include "app/gamebase/map/MapUtil.h"
 #include "app/gamedefine/server/SystemParamDef.h"
 #include "app/modules/Combat/CombatEvents.h"
-#include "app/modules/GameGuide/GuideEvents.h"
+#include "app/modules/GameGuide/GuideController.h"
 #include "app/modules/Map/EntityData/KingPlayerEntityData.h"
 #include "app/modules/Map/EntityData/MonsterEntityData.h"
 #include "app/modules/Map/EntityData/StaticEntityData.h"
@@ -211,6 +211,7 @@ bool isHeldUp(const AIData& job) {
     const auto partner = livePartner(job);
     return partner && partner->remainMovingPoint();
   }
+  if (GuideController::get().isShown()) return job.getType() != AITypes::NIL;
   if (!ModuleManager::hasWindow()) return false;
   switch (job.getType()) {
     using enum AITypes;

@@ -1,6 +1,7 @@
 // Whole fights against the stand-in server.
 #include "CombatTest.h"
 #include "Tampering.h"
+#include "app/gamebase/item/ItemDetails.h"
 #include "app/gamebase/pvui/basic/Tips.h"
 #include "app/gamedefine/client/TipIconType.h"
 #include "app/managers/FlowManager.h"
@@ -242,6 +243,16 @@ TEST_F(Fights, ADuelBreaksOffTheGathering) {
   waitForTheMap();
   EXPECT_TRUE(Cache::mapCache().getSpecifiedEntities(Define::EEntityType::enDropBag).empty());
   expectToWalk();
+}
+
+TEST_F(Fights, WhoReadsAboutAnItemWhileHeWaitsForARivalSeesTheDuel) {
+  enterGame();
+  OtherPlayer& stone = join("石头");
+  askForADuel(stone);
+  PVUI::showItemPreview(21001);
+  stone.send(ClientReqEnterTurnBase{.handle = role().actor.handle});
+  waitFor("combat");
+  EXPECT_FALSE(has("title_text"));
 }
 
 TEST_F(Fights, WhateverThreeFriendsDoNobodyIsCaughtInAFight) {

@@ -11,6 +11,7 @@
 #include "rules/Hangup.h"
 #include "rules/Quests.h"
 #include "rules/fight/Fights.h"
+#include "rules/scene/Stage.h"
 
 using namespace EventType;
 using namespace standin;
@@ -30,6 +31,11 @@ class Guide : public StoryTest {
   void beginWithTheFirstLesson() {
     beginStory();
     waitFor("guide/selectBg");
+  }
+  /// For a role that is in the game.
+  void forgetGuidesNow() {
+    forgetGuides(role());
+    Cache::guideCache().finished.clear();
   }
   static void meet(int npcId) { dispatchEvent(GAME_GUIDE_CHECK, {CLICK_NPC, npcId}); }
   std::size_t reported() {
@@ -177,8 +183,7 @@ TEST_P(GuideScreens, TheHoleFindsAnItemOnTheLastPageAndNoneThatIsGone) {
   pv::setWinSize({750, static_cast<double>(GetParam())});
   for (int page = 0; page < 2; ++page) give(role(), {item(SWORD, 18)});
   enterGame();
-  forgetGuides(role());
-  Cache::guideCache().finished.clear();
+  forgetGuidesNow();
   give(role(), {item(PASTRY)});
   acceptQuest(role(), 4);
   waitFor("guide/selectBg");
@@ -306,6 +311,37 @@ TEST_F(Guide, AFightOrADialogPutsItOff) {
   EXPECT_TRUE(has("npc_dialog") && !has("guide"));
   readDialog();
   waitFor("guide/selectBg", 5);
+}
+
+TEST_F(Guide, WhatAWalkLeadsToWaitsForItsEnd) {
+  constexpr int FERRYMAN = 602, LINE_UP_QUEST = 14;
+  raiseToLevel(role(), 10);
+  enterGame();
+  moveToScene(role(), 1, {18, 20});
+  forgetGuidesNow();
+  tapNpc(FERRYMAN);
+  acceptQuest(role(), LINE_UP_QUEST);
+  waitFor("guide/selectBg");
+  tapGuide();
+  wait(5);
+  EXPECT_FALSE(has("chooser"));
+  EXPECT_TRUE(has("pake_btn_1"));
+  tap("跳过");
+  waitFor("chooser", 5);
+}
+
+TEST_F(Guide, ATalkThatWaitedForTheBagComesFirst) {
+  enterGame();
+  tapQuest(1);
+  tap("btn_bag");
+  wait(3);
+  forgetGuidesNow();
+  give(role(), {item(21001)});
+  readDialog();
+  EXPECT_FALSE(isBagOpen());
+  waitFor("guide/selectBg", 5);
+  tapGuide();
+  EXPECT_TRUE(isBagOpen());
 }
 
 TEST_F(Guide, TheOfflineRewardComesFirst) {
