@@ -10,6 +10,7 @@
 #include "app/managers/LayerManager.h"
 #include "app/managers/ResManager.h"
 #include "app/managers/SoundManager.h"
+#include "app/managers/ToolTipManager.h"
 #include "app/modules/Chat/ChatRecord.h"
 #include "app/modules/Combat/CombatCache.h"
 #include "app/modules/Combat/CombatModule.h"
@@ -153,6 +154,7 @@ void CombatController::enterCombatPanel(const CombatEnterFightScene& entry) {
   // Nobody would see the fight behind a window.
   ModuleManager::closeAllRunningLayer();
   ModuleManager::closeAll(ModuleManager::Kind::Ordinary);
+  ToolTipManager::hide();
   MapDefines::AI::kill();
   show();
   showMapEntities(false);

@@ -167,7 +167,7 @@ bool doCheckArrive(const Job::Ptr& job) {
     act(job, *king);
   tellArrival(*job);
   dispatchEvent(MAP_UPDATE_TAP_POINT_SIGN,
-                {.visible = false, .foldsPanels = !mustWait && job->data.getType() != AITypes::NIL});
+                {.visible = false, .foldsPanels = !mustWait && !isMereWalk(job->data)});
   return true;
 }
 

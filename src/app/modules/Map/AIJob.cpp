@@ -206,12 +206,18 @@ bool isInRange(const AIData& job, const KingPlayerEntityData& king) {
   return false;
 }
 
+bool isMereWalk(const AIData& job) {
+  using enum AITypes;
+  return job.getType() == NIL || job.getType() == PASS || job.getType() == PASS_TEMP;
+}
+
 bool isHeldUp(const AIData& job) {
   if (job.getType() == AITypes::ZAZEN) {
     const auto partner = livePartner(job);
     return partner && partner->remainMovingPoint();
   }
-  if (GuideController::get().isShown()) return job.getType() != AITypes::NIL;
+  if (isMereWalk(job)) return false;
+  if (GuideController::get().isShown()) return true;
   if (!ModuleManager::hasWindow()) return false;
   switch (job.getType()) {
     using enum AITypes;

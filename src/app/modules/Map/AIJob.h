@@ -17,6 +17,8 @@ std::shared_ptr<EntityData> findLiveEntity(Define::EEntityType type, int entityI
 
 /// A search for a boss that succeeds also selects what it has found.
 bool isInRange(const AIData& job, const KingPlayerEntityData& king);
+/// Whether nothing opens or begins at its end. The server takes the player through a teleport by itself.
+bool isMereWalk(const AIData& job);
 /// Whether the job must wait: for a partner who is still walking, or for the player to close a window. A
 /// fight would close it, and a window that an NPC opens would cover it.
 bool isHeldUp(const AIData& job);

@@ -5,6 +5,7 @@
 #include "app/gamebase/pvui/basic/Tips.h"
 #include "app/gamedefine/client/TipIconType.h"
 #include "app/managers/FlowManager.h"
+#include "app/managers/ToolTipManager.h"
 #include "app/modules/Chat/ChatEvents.h"
 #include "app/modules/Chat/ChatRecord.h"
 #include "app/modules/Player/PlayerCache.h"
@@ -250,9 +251,10 @@ TEST_F(Fights, WhoReadsAboutAnItemWhileHeWaitsForARivalSeesTheDuel) {
   OtherPlayer& stone = join("石头");
   askForADuel(stone);
   PVUI::showItemPreview(21001);
+  ToolTipManager::show({.data = "砍柴用的", .referNode = find("btn_bag")});
   stone.send(ClientReqEnterTurnBase{.handle = role().actor.handle});
   waitFor("combat");
-  EXPECT_FALSE(has("title_text"));
+  EXPECT_FALSE(has("title_text") || has("砍柴用的"));
 }
 
 TEST_F(Fights, WhateverThreeFriendsDoNobodyIsCaughtInAFight) {

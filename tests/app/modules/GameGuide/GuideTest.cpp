@@ -4,6 +4,7 @@
 #include "app/managers/ModuleManager.h"
 #include "app/modules/GameGuide/GuideCache.h"
 #include "app/modules/GameGuide/GuideController.h"
+#include "app/modules/Map/MapGotoEvents.h"
 #include "app/modules/Quest/QuestEvents.h"
 #include "engine/files/EngineUtil.h"
 #include "engine/scene/Scene.h"
@@ -328,6 +329,22 @@ TEST_F(Guide, WhatAWalkLeadsToWaitsForItsEnd) {
   EXPECT_TRUE(has("pake_btn_1"));
   tap("跳过");
   waitFor("chooser", 5);
+}
+
+TEST_F(Guide, AJumpOnTheWayIsNotRepeatedUntilItsEnd) {
+  constexpr int HILL = 1100001, BROOK = 104004, LINE_UP_QUEST = 14;
+  raiseToLevel(role(), 10);
+  enterGame();
+  moveToScene(role(), HILL, {19, 25});
+  wait(4);
+  forgetGuidesNow();
+  dispatchEvent(MAP_GOTO_AND_PASS, {MapPlace{BROOK, {HILL, 24, 25}}});
+  acceptQuest(role(), LINE_UP_QUEST);
+  waitFor("guide/selectBg");
+  tapGuide();
+  wait(8);
+  EXPECT_EQ(stageOf(role()).terrain.tileOf(positionOf(role())), (pv::Point{27, 25}));
+  EXPECT_TRUE(has("pake_btn_1"));
 }
 
 TEST_F(Guide, ATalkThatWaitedForTheBagComesFirst) {

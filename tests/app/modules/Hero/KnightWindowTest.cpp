@@ -333,6 +333,7 @@ TEST_F(KnightWindow, ACommentThatIsTooLongCanBeShortened) {
   tap("发表");
   wait();
   EXPECT_TRUE(has("评价最多四十个字"));
+  press("row_1/btn_appraise");
   EXPECT_TRUE(has(tooLong));
   typeInto("TextField", "好剑");
   tap("发表");

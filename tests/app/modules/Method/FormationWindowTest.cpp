@@ -243,6 +243,15 @@ TEST_F(FormationWindow, UnsavedMovesOutlastTheReportOfAKnight) {
   refreshKnight(role(), CEN);
   wait();
   EXPECT_EQ(board().at(7), QI);
+
+  drag(body(4), middleOf("zhenfashuxing_bg"));
+  hold(cell(SHEN), circle(4));
+  refreshKnight(role(), CEN);
+  wait();
+  pv::TouchDispatch::up(0, circle(4));
+  EXPECT_THAT(litCircles(), ElementsAre());
+  drag(cell(SHEN), circle(4));
+  EXPECT_EQ(board()[4], SHEN);
   server().replace([](Connection&, const ClientSaveBattleArrayData&) {
     return ServerRetBattleArrayPosInfo{.zfPosList = {{SHEN, 4}}, .battleArrayId = 2, .actorPosIdx = 2};
   });

@@ -61,8 +61,8 @@ void HeroAppraiseView::submit() {
 
 void HeroAppraiseView::updataScollowItem() {
   const auto& [knightId, list] = Cache::heroCache().getCommentData();
-  // After a refusal the list is the old one, and the text is still wanted.
-  if (knightId != knightId_ || shown_ == list) return;
+  if (knightId != knightId_) return;
+  if (shown_ == list) return sent_.clear();  // a refusal: the text is still wanted
   shown_ = list;
   // What is still being written outlasts a like, and a list that comes late.
   if (ui.getText("TextField") == sent_) ui.setText("TextField", "");

@@ -17,6 +17,7 @@ void KnightColumn::updateKeHero() {
   std::vector<Knight> team = Cache::heroCache().getTeamHeroData();
   const std::size_t rows = team.size() <= MOST_KNIGHTS ? team.size() + 2 : MOST_KNIGHTS + 1;
   team.resize(std::min(team.size(), MOST_KNIGHTS));
+  for (const auto& [id, cell] : cells_) board_.returnKnight(id);  // the finger loses its cell
   cells_.clear();
   list_->removeAllChildren();
   list_->setInnerContainerSize({WIDTH, ROOM_PER_ROW * static_cast<double>(rows)});
