@@ -272,7 +272,7 @@ void addPropertyRules(GameServer& server) {
     setProperties(role, growTo(role, role.actor.level));
   });
   server.onEntry(Entry::actor, [](Role& role) {
-    giveTalents(role);
+    giveTalents(role);  // the client takes them from this message alone
     role.send(role.actor);
     setProperties(role, growTo(role, role.actor.level));
     addAttributes(role, {});

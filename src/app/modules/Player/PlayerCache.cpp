@@ -69,12 +69,6 @@ constexpr Stat STATS[] = {
     {P_DEFCRIT_VALUE, &SEntityInfo::defCritValue, PropertSlot::defCritValue},
     {P_HIT_VALUE, &SEntityInfo::hitValue, PropertSlot::hitValue},
     {P_DODGE_VALUE, &SEntityInfo::dodgeValue, PropertSlot::dodgeValue},
-    {P_STRENGTH, &SEntityInfo::strength, PropertSlot::strength},
-    {P_AGILITY, &SEntityInfo::agility, PropertSlot::agility},
-    {P_SAVVY, &SEntityInfo::savvy, PropertSlot::savvy},
-    {P_HUMBLE, &SEntityInfo::humble, PropertSlot::humble},
-    {P_VEINS, &SEntityInfo::veins, PropertSlot::veins},
-    {P_TALENT, &SEntityInfo::talent, PropertSlot::talent},
     {P_STAND_POINT, &SEntityInfo::standPoint},
     {P_JOB, &SEntityInfo::job},
     {P_VIP_LEVEL, &SEntityInfo::vipLevel},
@@ -243,7 +237,10 @@ std::int64_t shownValue(const Stat& stat, const SEntityInfo& record) {
 }
 
 PropertList listAttributes(const SEntityInfo& record) {
-  PropertList list;
+  // These six change only at the next entry into the game.
+  PropertList list{{PropertSlot::strength, record.strength}, {PropertSlot::agility, record.agility},
+                   {PropertSlot::savvy, record.savvy},       {PropertSlot::humble, record.humble},
+                   {PropertSlot::veins, record.veins},       {PropertSlot::talent, record.talent}};
   for (const Stat& stat : STATS)
     if (stat.slot) list.try_emplace(*stat.slot, shownValue(stat, record));
   return list;
