@@ -2,6 +2,7 @@
 
 #include "Headless.h"
 #include "config/Resources.h"
+#include "engine/core/Clock.h"
 #include "engine/core/Utf8.h"
 #include "engine/draw/EvenLines.h"
 #include "engine/files/EngineUtil.h"
@@ -187,6 +188,16 @@ TEST(Text, ColoursPartNoMarkFromItsWord) {
     }
     EXPECT_EQ(shown, lines) << width;
   }
+}
+
+TEST(Text, ManyPiecesWithoutABlankHoldNothingUp) {
+  Stage app;
+  auto text = make<RichText>();
+  text->setContentSize({300, 0});
+  for (int i = 0; i < 4000; ++i) text->pushBackElement({.text = std::string(30, 'a')});
+  const double begin = steadyMilliseconds();
+  text->formatText();
+  EXPECT_LT(steadyMilliseconds() - begin, 8000) << "some 100, if each piece looks at few others";
 }
 
 TEST(Text, RichTextWrapsWordsAndNodes) {

@@ -42,12 +42,14 @@ void place(const Line& line, double x, double y) {
   }
 }
 
-/// What follows a text and must stay on its last line, such as a comma in another colour.
+/// What follows a text and must stay on its last line, such as a comma in another colour. It has an end, or
+/// many pieces without a blank would each look through all the others.
 std::u32string tiedTo(char32_t last, const std::vector<RichElement>& elements, std::size_t next) {
+  constexpr std::size_t LONGEST = 20;
   std::u32string tied;
   for (; next < elements.size() && !elements[next].newLine && !elements[next].node; ++next)
     for (const char32_t c : fromUtf8(elements[next].text)) {
-      if (last == U'\n' || c == U'\n' || mayBreak(last, c)) return tied;
+      if (tied.size() == LONGEST || last == U'\n' || c == U'\n' || mayBreak(last, c)) return tied;
       tied += last = c;
     }
   return tied;
