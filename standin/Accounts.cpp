@@ -16,17 +16,19 @@ void forgiveOne(std::map<std::string, int>& wrong) {
 
 Accounts::Answer Accounts::logIn(const std::string& name, const std::string& password) {
   if (name == DEMO_ACCOUNT) return Answer::right;
-  if (!password.empty() && !exists(name)) {
+  if (!password.empty() && isValidName(name) && !exists(name)) {
     if (!admitNewcomer()) return Answer::tooManyNew;
     add(name);
   }
   return checkPassword(name, password);
 }
 
+bool Accounts::isValidName(const std::string& name) { return !name.empty() && name.size() <= LONGEST_NAME; }
+
 bool Accounts::exists(const std::string& name) const { return name == DEMO_ACCOUNT || find(name); }
 
 bool Accounts::add(const std::string& name) {
-  if (name.empty() || name.size() > LONGEST_NAME || name == DEMO_ACCOUNT) return false;
+  if (!isValidName(name) || name == DEMO_ACCOUNT) return false;
   const std::lock_guard lock(mutex_);
   return byName_.try_emplace(name).second;
 }

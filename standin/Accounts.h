@@ -22,8 +22,10 @@ class Accounts {
   /// A new name makes an account.
   Answer logIn(const std::string& name, const std::string& password);
 
+  /// Whether an account can have this name.
+  static bool isValidName(const std::string& name);
   bool exists(const std::string& name) const;
-  /// Adds an account that has no password yet. False if the name is taken or too long.
+  /// Adds an account that has no password yet. False if the name is taken or not valid.
   bool add(const std::string& name);
   /// An account without a password takes this one.
   Answer checkPassword(const std::string& name, const std::string& password);

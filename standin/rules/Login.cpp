@@ -23,7 +23,8 @@ enum Result {
 };
 
 constexpr std::size_t MAX_ROLES = 4;
-constexpr int MAX_CHECKS = 15;              // of passwords a second; each holds up everybody by 20 ms
+constexpr std::size_t MAX_CHECKS = 15;      // of passwords a second; each holds up everybody by 20 ms
+constexpr int MAX_CHECKS_OF_ACCOUNT = 3;    // so that one account leaves room for the others
 constexpr pv::Point LANDING_STAGE{30, 18};  // where the ferry puts newcomers ashore
 
 /// When the server opened: the first time that it is asked for.
@@ -44,16 +45,16 @@ struct LastPlayed {
   SAVED(LastPlayed, roleByAccount);
 };
 
-/// The passwords that were checked in this second.
+/// The accounts whose passwords were checked in this second, once for each check.
 struct Checks {
   std::uint32_t second = 0;
-  int count = 0;
+  std::vector<std::string> accounts;
 };
 
-int& countChecks(GameServer& server) {
+std::vector<std::string>& checkedAccounts(GameServer& server) {
   auto& checks = server.transient<Checks>();
-  if (const auto now = shortTime(); std::exchange(checks.second, now) != now) checks.count = 0;
-  return checks.count;
+  if (const auto now = shortTime(); std::exchange(checks.second, now) != now) checks.accounts.clear();
+  return checks.accounts;
 }
 
 /// Closes a connection that has skipped the password.
@@ -89,12 +90,15 @@ ServerLoginAuth logIn(Connection& connection, const ClientLoginAuth& ask) {
     connection.close();
     refuse("登录太频繁了");
   }
-  int& checks = countChecks(connection.server());
-  if (checks == MAX_CHECKS) return {.result = BUSY};
+  auto& checked = checkedAccounts(connection.server());
+  const bool needsCheck = ask.accountName != DEMO_ACCOUNT && !ask.accountPwd.empty();
+  if (needsCheck &&
+      (checked.size() == MAX_CHECKS || std::ranges::count(checked, ask.accountName) == MAX_CHECKS_OF_ACCOUNT))
+    return {.result = BUSY};
   using enum Accounts::Answer;
   const auto answer = connection.server().accounts.logIn(ask.accountName, ask.accountPwd);
   // Whoever guesses on is refused without a check, and must not keep others out.
-  if (!ask.accountPwd.empty() && (answer == right || answer == wrong)) ++checks;
+  if (needsCheck && (answer == right || answer == wrong)) checked.push_back(ask.accountName);
   connection.setAccount(answer == right ? ask.accountName : "");
   if (answer == tooManyWrong) return {.result = TOO_MANY_WRONG_PASSWORDS};
   if (answer == tooManyNew) return {.result = BUSY};

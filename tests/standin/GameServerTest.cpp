@@ -333,7 +333,8 @@ TEST_F(Server, ManyConnectionsLogInNoMoreOftenThanOthersCanBear) {
   for (int i = 0; i < 8; ++i) players.push_back(&join("石头" + std::to_string(i)));
   std::size_t answers = 0;
   for (OtherPlayer* const player : players) {
-    for (int i = 0; i < 3; ++i) player->send(ClientLoginAuth{.accountName = "guess", .accountPwd = "guess"});
+    for (int i = 0; i < 3; ++i)
+      player->send(ClientLoginAuth{.accountName = player->role().name(), .accountPwd = "guess"});
     answers += std::ranges::count(player->received.all<ServerLoginAuth>(), ServerLoginAuth{});
   }
   EXPECT_LE(answers, 15U);
@@ -341,14 +342,18 @@ TEST_F(Server, ManyConnectionsLogInNoMoreOftenThanOthersCanBear) {
   join("木头");
 }
 
-TEST_F(Server, WhoeverGuessesKeepsNobodyElseOut) {
+TEST_F(Server, NoAccountKeepsTheOthersOut) {
   server().accounts.logIn("lu", "secret");
-  std::vector<OtherPlayer*> thieves;
-  for (int i = 0; i < 8; ++i) thieves.push_back(&join("石头" + std::to_string(i)));
-  skipTime(1);
-  for (OtherPlayer* const thief : thieves)
-    for (int i = 0; i < 3; ++i) thief->send(ClientLoginAuth{.accountName = "lu", .accountPwd = "guess"});
-  join("木头");
+  std::vector<OtherPlayer*> crowd;
+  for (int i = 0; i < 8; ++i) crowd.push_back(&join("石头" + std::to_string(i)));
+  for (const auto& [account, password] :
+       {std::pair{"lu", "guess"}, {"lu", "secret"}, {standin::DEMO_ACCOUNT, "any"}}) {
+    skipTime(1);
+    for (OtherPlayer* const each : crowd)
+      for (int i = 0; i < 3; ++i) each->send(ClientLoginAuth{.accountName = account, .accountPwd = password});
+    EXPECT_TRUE(join(std::string("木头") + account + password).role().isOnline())
+        << account << " " << password;
+  }
 }
 
 TEST_F(Server, ASaveOfAnotherVersionLosesOnlyWhatDoesNotFit) {

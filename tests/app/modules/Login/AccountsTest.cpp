@@ -247,6 +247,17 @@ TEST_F(Accounts, GuessesEndSoonWhateverTheWayIn) {
   EXPECT_EQ(accounts.checkPhoneCode("lusheng", code), standin::Accounts::Answer::right);
 }
 
+TEST_F(Accounts, ANameThatIsTooLongTakesNobodysPlace) {
+  const std::string name(97, 'a');
+  open();
+  for (int i = 0; i < standin::Accounts::NEWCOMERS_AT_ONCE; ++i) server().accounts.logIn(name, PASSWORD);
+  EventDispatcher::dispatchEvent(EventType::LOGIN_HTTP_REGISTER, {{.userName = name, .password = PASSWORD}});
+  wait();
+  EXPECT_TRUE(has("账号太长"));
+  logIn("lusheng");
+  EXPECT_TRUE(has("btn_start"));
+}
+
 TEST_F(Accounts, NobodyMakesThemWithoutEnd) {
   for (int i = 0; i < standin::Accounts::NEWCOMERS_AT_ONCE; ++i)
     server().accounts.logIn("crowd" + std::to_string(i), PASSWORD);
