@@ -1,4 +1,7 @@
 // The back end's requests about the game's own accounts.
+#include <memory>
+#include <semaphore>
+
 #include "Accounts.h"
 #include "BackEnd.h"
 #include "Refusal.h"
@@ -7,6 +10,9 @@ using namespace standin;
 using Question = BackEnd::Question;
 
 namespace {
+
+// Most compute the hash of a password. A crowd of them would take all processors, and all connections.
+constexpr int MOST_AT_ONCE = 4;
 
 void requireOwn(const std::string& name) { require(name != DEMO_ACCOUNT, "demo 人人可用，不能改动"); }
 
@@ -36,10 +42,11 @@ std::string check(Accounts& accounts, const Question& question) {
 std::string enroll(Accounts& accounts, const Question& question) {
   const std::string name = question.field("userName"), password = question.field("password");
   require(!name.empty() && !password.empty(), "请输入账号和密码");
+  require(Accounts::isValidName(name), "账号太长");
   require(!accounts.exists(name), "账号已被注册");
   require(accounts.admitNewcomer(), "新来的人太多了，请过半小时再试");
-  require(accounts.add(name), "账号太长");
-  requirePassword(accounts, question);  // which is the first one, and counts from now on
+  require(accounts.add(name), "账号已被注册");  // by somebody else, at this very moment
+  requirePassword(accounts, question);          // which is the first one, and counts from now on
   return "";
 }
 
@@ -79,9 +86,12 @@ std::string changePassword(Accounts& accounts, const Question& question) {
 }  // namespace
 
 void addAccountRequests(BackEnd& backEnd, Accounts& accounts) {
+  const auto places = std::make_shared<std::counting_semaphore<>>(MOST_AT_ONCE);
   const auto answer = [&](const char* request, std::string (*result)(Accounts&, const Question&)) {
-    backEnd.answer(request, [&accounts, result](const Question& question) {
+    backEnd.answer(request, [&accounts, places, result](const Question& question) {
       try {
+        require(places->try_acquire(), "服务器繁忙，请稍后再试");
+        const std::shared_ptr<void> place(nullptr, [&](void*) { places->release(); });
         return pv::Json().set("result", result(accounts, question)).print();
       } catch (const Refusal& refusal) {
         return pv::Json().set("code", 1).set("reason", refusal.what()).print();

@@ -1,15 +1,11 @@
 #include "BackEnd.h"
 
-#include <httplib.h>
-
 #include <algorithm>
 #include <chrono>
-#include <future>
 #include <mutex>
-#include <stdexcept>
-#include <system_error>
 #include <thread>
 
+#include "WebServer.h"
 #include "engine/files/Digest.h"
 
 namespace {
@@ -19,24 +15,14 @@ constexpr std::size_t KEPT_BYTES = 1 << 18;  // of a request; a hundred photos w
 
 void wait(double seconds) { std::this_thread::sleep_for(std::chrono::duration<double>(seconds)); }
 
-/// A thread for each connection. The library's own few would all wait for clients that ask nothing.
-class Threads : public httplib::TaskQueue {
- public:
-  void enqueue(std::function<void()> serve) override {
-    std::erase_if(running_, [](const auto& each) {
-      return each.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
-    });
-    try {
-      running_.push_back(std::async(std::launch::async, serve));
-    } catch (const std::system_error&) {
-      serve();  // there are no more threads
-    }
-  }
-  void shutdown() override { running_.clear(); }  // waits for them
-
- private:
-  std::vector<std::future<void>> running_;
-};
+/// Whether the request comes from a web page in the player's browser, which has no business here. Browsers
+/// name the page's origin. The host gives away a page whose own name leads to this machine.
+bool isFromWebPage(const httplib::Request& request) {
+  const std::string host = request.get_header_value("Host");
+  const std::string name = host.substr(0, host.rfind(':'));
+  return request.has_header("Origin") || (name != "127.0.0.1" && name != "localhost") ||
+         (request.has_header("Sec-Fetch-Site") && request.get_header_value("Sec-Fetch-Site") != "none");
+}
 
 }  // namespace
 
@@ -53,7 +39,7 @@ struct BackEnd::Server {
   std::map<std::string, std::shared_ptr<const std::string>> files;
   std::vector<Habit> habits;
   int port = 0;
-  httplib::Server http;
+  WebServer http;
   std::thread thread;
 
   Fault faultOf(const httplib::Request& request) {
@@ -69,6 +55,10 @@ struct BackEnd::Server {
   }
 
   void handle(const httplib::Request& request, httplib::Response& response) {
+    if (isFromWebPage(request)) {
+      response.status = 403;
+      return;
+    }
     const Fault fault = faultOf(request);
     wait(fault.delay);
     if (fault.status != 0)
@@ -88,22 +78,27 @@ struct BackEnd::Server {
     httplib::detail::parse_query_text(request.body, body);
     question.fields.insert(body.begin(), body.end());
 
-    const std::lock_guard lock(mutex);
-    if (request.body.size() <= KEPT_BYTES) questions.push_back(question);
-    if (questions.size() > 100) questions.pop_front();
-    if (const auto offer = offers.find(question.name); offer != offers.end()) {
-      auto [type, bytes, status] = offer->second(question);
+    Answer answer;
+    std::function<File(const Question&)> offer;
+    {
+      const std::lock_guard lock(mutex);
+      if (request.body.size() <= KEPT_BYTES) questions.push_back(question);
+      if (questions.size() > 100) questions.pop_front();
+      if (const auto found = answers.find(question.name); found != answers.end()) answer = found->second;
+      if (const auto found = offers.find(question.name); found != offers.end()) offer = found->second;
+    }
+    if (offer) {
+      auto [type, bytes, status] = offer(question);
       if (status != 0) {
         response.status = status;
         return response.set_content(bytes, type.c_str());
       }
       return send(request, response, fault, std::make_shared<const std::string>(std::move(bytes)), type);
     }
-    const auto found = answers.find(question.name);
-    if (found == answers.end())
-      response.status = 404;
+    if (answer)
+      response.set_content(fault.spoilt ? "?" : answer(question), "text/plain; charset=utf-8");
     else
-      response.set_content(fault.spoilt ? "?" : found->second(question), "text/plain; charset=utf-8");
+      response.status = 404;
   }
 
   void giveFile(const httplib::Request& request, httplib::Response& response, const Fault& fault) {
@@ -154,7 +149,6 @@ BackEnd::BackEnd(int port) : server_(std::make_unique<Server>()) {
   auto& http = server_->http;
   const auto handle = [this](const auto& request, auto& response) { server_->handle(request, response); };
   http.Get(".*", handle).Post(".*", handle);
-  http.new_task_queue = [] { return new Threads; };
   http.set_tcp_nodelay(true);
   http.set_payload_max_length(4 << 20);
   // The library's default would share a port with a back end that already runs.
@@ -163,11 +157,7 @@ BackEnd::BackEnd(int port) : server_(std::make_unique<Server>()) {
     setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &on, sizeof on);
   });
   http.set_keep_alive_max_count(1);  // open lines would keep it from ending for seconds
-  if (port == 0)
-    port = http.bind_to_any_port("127.0.0.1");
-  else if (!http.bind_to_port("127.0.0.1", port))
-    throw std::runtime_error("port " + std::to_string(port) + " is taken");
-  server_->port = port;
+  server_->port = http.bind(port);
   server_->thread = std::thread([&http] { http.listen_after_bind(); });
   while (!http.is_running()) std::this_thread::yield();
 }

@@ -26,7 +26,7 @@ class BackEnd {
 
     std::string field(const std::string& key) const;
   };
-  /// Gives the text of the answer. Called from any thread, one call at a time.
+  /// Gives the text of the answer. Called from any thread, and from several at once.
   using Answer = std::function<std::string(const Question& question)>;
 
   /// Port 0 takes any free one.
@@ -74,6 +74,9 @@ void addRequests(BackEnd& backEnd);
 /// AccountRequests.cpp. The accounts must outlive the back end.
 void addAccountRequests(BackEnd& backEnd, standin::Accounts& accounts);
 /// PhotoService.cpp. Uploads are kept in the folder; without one they are forgotten when the back end ends.
-void addPhotoService(BackEnd& backEnd, const std::string& folder);
+/// `isWorn` tells whether a role wears the portrait of that number, which then outlasts newer ones. It is
+/// called from any thread.
+void addPhotoService(BackEnd& backEnd, const std::string& folder,
+                     std::function<bool(std::int64_t number)> isWorn = {});
 /// VoiceService.cpp. It takes only requests that are signed with `key`.
 void addVoiceService(BackEnd& backEnd, const std::string& key);

@@ -4,6 +4,8 @@
 #include <filesystem>
 #include <fstream>
 #include <map>
+#include <mutex>
+#include <optional>
 
 #include "BackEnd.h"
 #include "app/gamedefine/server/RuleDef.h"
@@ -20,10 +22,12 @@ bool isNumber(const std::string& text) {
   return !text.empty() && text.size() < 19 && text.find_first_not_of("0123456789") == text.npos;
 }
 
-/// The latest uploads. With a folder, each is also a file "<role>-<number>" there.
+/// The latest uploads, and all that are worn. With a folder, each is also a file "<role>-<number>" there.
 class Uploads {
  public:
-  explicit Uploads(fs::path folder) : folder_(std::move(folder)) {
+  using IsWorn = std::function<bool(std::int64_t number)>;
+
+  Uploads(fs::path folder, IsWorn isWorn) : folder_(std::move(folder)), isWorn_(std::move(isWorn)) {
     std::error_code missing;
     for (const auto& entry : fs::directory_iterator(folder_, missing)) {
       const std::string name = entry.path().filename();
@@ -37,22 +41,28 @@ class Uploads {
   /// kept.
   std::int64_t add(const std::string& role, const std::string& bytes) {
     constexpr std::size_t MOST = 100;
+    const std::lock_guard lock(mutex_);
     const std::int64_t last = byNumber_.empty() ? 0 : byNumber_.rbegin()->first;
     const Entry added{std::max<std::int64_t>(std::time(nullptr), last + 1), {role, bytes}};
     if (!folder_.empty() && !write(added)) return 0;
-    byNumber_.insert(added);
-    if (byNumber_.size() > MOST) {
+    while (byNumber_.size() >= MOST) {
+      const auto oldest = std::ranges::find_if(
+          byNumber_, [&](const Entry& entry) { return !isWorn_ || !isWorn_(entry.first); });
+      if (oldest == byNumber_.end()) break;
       std::error_code ignored;
-      fs::remove(fileOf(*byNumber_.begin()), ignored);
-      byNumber_.erase(byNumber_.begin());
+      fs::remove(fileOf(*oldest), ignored);
+      byNumber_.erase(oldest);
     }
+    byNumber_.insert(added);
     return added.first;
   }
 
-  /// Null if that role has no such portrait.
-  const std::string* find(const std::string& role, const std::string& number) const {
+  /// Nothing if that role has no such portrait.
+  std::optional<std::string> find(const std::string& role, const std::string& number) const {
+    const std::lock_guard lock(mutex_);
     const auto upload = isNumber(number) ? byNumber_.find(std::stoll(number)) : byNumber_.end();
-    return upload == byNumber_.end() || upload->second.role != role ? nullptr : &upload->second.bytes;
+    if (upload == byNumber_.end() || upload->second.role != role) return std::nullopt;
+    return upload->second.bytes;
   }
 
  private:
@@ -77,6 +87,8 @@ class Uploads {
   }
 
   fs::path folder_;
+  IsWorn isWorn_;
+  mutable std::mutex mutex_;
   std::map<std::int64_t, Upload> byNumber_;  // so the oldest is the first
 };
 
@@ -103,8 +115,7 @@ std::string paintPhoto(const char* person, const char* hour, int side) {
 
 BackEnd::File show(const Uploads& uploads, const BackEnd::Question& question) {
   const std::string number = question.field("photo");
-  if (const std::string* const bytes = uploads.find(question.field("actorId"), number))
-    return {"image/png", *bytes};
+  if (auto bytes = uploads.find(question.field("actorId"), number)) return {"image/png", std::move(*bytes)};
   static const std::map<std::string, std::pair<const char*, const char*>> samples = {
       {"1", {"girl_1", "dawn"}},  {"2", {"man_2", "night"}}, {"3", {"old_3", "mist"}},
       {"4", {"girl_4", "night"}}, {"5", {"boy_5", "mist"}},  {"6", {"man_6", "dusk"}}};
@@ -116,8 +127,9 @@ BackEnd::File show(const Uploads& uploads, const BackEnd::Question& question) {
 
 }  // namespace
 
-void addPhotoService(BackEnd& backEnd, const std::string& folder) {
-  const auto uploads = std::make_shared<Uploads>(folder);
+void addPhotoService(BackEnd& backEnd, const std::string& folder,
+                     std::function<bool(std::int64_t number)> isWorn) {
+  const auto uploads = std::make_shared<Uploads>(folder, std::move(isWorn));
   backEnd.answer("upload_photo", [uploads](const auto& question) { return upload(*uploads, question); });
   backEnd.offer("photo", [uploads](const auto& question) { return show(*uploads, question); });
 }

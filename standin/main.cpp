@@ -3,12 +3,16 @@
 // they listen. Accounts and roles are kept in FOLDER; without it they are forgotten at the end.
 #include <unistd.h>
 
+#include <atomic>
 #include <chrono>
 #include <csignal>
 #include <cstdio>
 #include <cstdlib>
 #include <exception>
 #include <filesystem>
+#include <memory>
+#include <mutex>
+#include <set>
 #include <thread>
 
 #include "BackEnd.h"
@@ -17,6 +21,7 @@
 #include "engine/core/App.h"
 #include "engine/files/EngineUtil.h"
 #include "engine/files/Json.h"
+#include "rules/Profile.h"
 #include "rules/SmallTalk.h"
 #include "rules/guild/Guilds.h"
 #include "rules/scene/People.h"
@@ -27,18 +32,38 @@ constexpr int GAME_PORT = 9001, BACK_END_PORT = 58010;
 
 volatile std::sig_atomic_t ended = 0;
 
-/// Logs how far the clients get. The texts of their errors stand in their own logs.
+/// Logs how far the clients get, but not without end, since the log fills the disk. The texts of their
+/// errors stand in their own logs.
 void logReports(BackEnd& backEnd) {
-  backEnd.answer("report_step", [](const BackEnd::Question& question) {
-    std::fprintf(stderr, "A client reached step %d.\n", std::atoi(question.field("step").c_str()));
-    return "{}";
-  });
-  backEnd.answer("report_bug", [](const BackEnd::Question& question) {
-    std::fprintf(stderr, "A client reported an error of kind %d.\n",
-                 std::atoi(question.field("code").c_str()));
-    return "{}";
-  });
+  const auto log = [&, left = std::make_shared<std::atomic<int>>(200)](const char* request, const char* line,
+                                                                       const char* field) {
+    backEnd.answer(request, [=](const BackEnd::Question& question) {
+      if (left->fetch_sub(1) > 0) std::fprintf(stderr, line, std::atoi(question.field(field).c_str()));
+      return "{}";
+    });
+  };
+  log("report_step", "A client reached step %d.\n", "step");
+  log("report_bug", "A client reported an error of kind %d.\n", "code");
 }
+
+/// The portraits that roles wear, for the threads of the back end.
+class WornPhotos {
+ public:
+  void update(standin::World& world) {
+    std::set<std::int64_t> numbers;
+    for (standin::Role* role : world.roles()) numbers.insert(standin::photoOf(*role));
+    const std::lock_guard lock(mutex_);
+    numbers_ = std::move(numbers);
+  }
+  bool contains(std::int64_t number) const {
+    const std::lock_guard lock(mutex_);
+    return numbers_.contains(number);
+  }
+
+ private:
+  mutable std::mutex mutex_;
+  std::set<std::int64_t> numbers_;
+};
 
 /// The key that the clients of `./play` sign with.
 std::string voiceKey() {
@@ -56,10 +81,16 @@ void serve(const std::string& dataFolder) {
   standin::startChatting(gameServer);
   standin::startGrabbing(gameServer);
 
+  WornPhotos wornPhotos;
+  const auto updatePhotos = [&] { wornPhotos.update(gameServer.world); };
+  updatePhotos();
+  gameServer.every(1, updatePhotos);
+
   BackEnd backEnd(BACK_END_PORT);
   logReports(backEnd);
   addVoiceService(backEnd, voiceKey());
-  addPhotoService(backEnd, saving ? EngineUtil::writablePath("photos") : "");
+  addPhotoService(backEnd, saving ? EngineUtil::writablePath("photos") : "",
+                  [&](std::int64_t number) { return wornPhotos.contains(number); });
   addAccountRequests(backEnd, gameServer.accounts);
   Release::read(pv::EngineUtil::assetFolder() + "../standin/release.json").publish(backEnd);
   backEnd.misbehave("public/res/", {.speed = 200'000});  // slow enough to watch the download

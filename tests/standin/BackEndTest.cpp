@@ -1,5 +1,8 @@
+#include <curl/curl.h>
 #include <gtest/gtest.h>
 
+#include <filesystem>
+#include <future>
 #include <list>
 
 #include "BackEnd.h"
@@ -24,6 +27,19 @@ struct BackEndTest : testing::Test, Headless {
     });
     settle();
     return got;
+  }
+  /// The status that a browser gets which adds this header.
+  long browse(const char* header) {
+    const std::unique_ptr<CURL, decltype(&curl_easy_cleanup)> browser(curl_easy_init(), curl_easy_cleanup);
+    const std::unique_ptr<curl_slist, decltype(&curl_slist_free_all)> headers(
+        curl_slist_append(nullptr, header), curl_slist_free_all);
+    curl_easy_setopt(browser.get(), CURLOPT_URL, (backEnd.address() + "center?action=report_step").c_str());
+    curl_easy_setopt(browser.get(), CURLOPT_HTTPHEADER, headers.get());
+    curl_easy_setopt(browser.get(), CURLOPT_NOBODY, 1L);
+    curl_easy_perform(browser.get());
+    long status = 0;
+    curl_easy_getinfo(browser.get(), CURLINFO_RESPONSE_CODE, &status);
+    return status;
   }
   /// Returns the number under which the portrait is shown.
   std::string uploadPhoto(const std::string& role, const std::string& bytes) {
@@ -72,6 +88,40 @@ TEST_F(BackEndTest, ACrowdThatAsksNothingHoldsUpNobody) {
   EXPECT_LT(steadyMilliseconds() - begin, 4000);
 }
 
+TEST_F(BackEndTest, SlowConnectionsLeaveHandlesForOthers) {
+  using Handles = std::filesystem::directory_iterator;
+  const auto handles = [] { return std::distance(Handles("/proc/self/fd"), {}); };
+  const auto before = handles();
+  std::list<DeafClient> slow;
+  for (int i = 0; i < 300; ++i) slow.emplace_back(backEnd.port()).send("GET / HTTP/1.1\r\n");
+  EXPECT_EQ(ask("start_check", ""), "200 -2");
+  EXPECT_LT(handles(), before + 300 + 110);
+}
+
+TEST_F(BackEndTest, ASlowAnswerHoldsUpNoOther) {
+  std::promise<void> other;
+  backEnd.answer("slow", [&](const auto&) {
+    other.get_future().wait_for(std::chrono::seconds(20));
+    return "late";
+  });
+  std::string slow;
+  Http::request("POST", backEnd.address() + "slow", "", [&](const auto&, const auto& text) { slow = *text; });
+  while (backEnd.questions().empty()) run(0.01);
+  EXPECT_EQ(browse("Sec-Fetch-Site: none"), 200);
+  EXPECT_EQ(slow, "");
+  other.set_value();
+  settle();
+  EXPECT_EQ(slow, "late");
+}
+
+TEST_F(BackEndTest, AnswersNoWebPage) {
+  for (const char* header : {"Origin: https://page.example", "Origin: null", "Sec-Fetch-Site: cross-site",
+                             "Sec-Fetch-Site: same-site", "Host: page.example:58010"})
+    EXPECT_EQ(browse(header), 403) << header;
+  for (const char* header : {"Sec-Fetch-Site: none", "Host: localhost:58010", "Host: 127.0.0.1"})
+    EXPECT_EQ(browse(header), 200) << header;
+}
+
 TEST_F(BackEndTest, SharesNoPort) { EXPECT_THROW(BackEnd{backEnd.port()}, std::runtime_error); }
 
 TEST_F(BackEndTest, APortraitOutlastsAStrangersUploadAndARestart) {
@@ -83,11 +133,11 @@ TEST_F(BackEndTest, APortraitOutlastsAStrangersUploadAndARestart) {
   EXPECT_EQ(uploadPhoto("../10001", "astray"), "");
 
   backEnd.answer("photo", [](const auto&) { return "forgotten"; });
-  addPhotoService(backEnd, folder);
+  addPhotoService(backEnd, folder, [&](std::int64_t number) { return std::to_string(number) == own; });
   EXPECT_EQ(ask("photo?actorId=10001&photo=" + own, ""), "200 own");
   for (int i = 0; i < 99; ++i) uploadPhoto("10002", "more");
-  EXPECT_NE(ask("photo?actorId=10001&photo=" + own, ""), "200 own") << "the oldest goes";
-  EXPECT_EQ(ask("photo?actorId=10001&photo=" + other, ""), "200 other");
+  EXPECT_NE(ask("photo?actorId=10001&photo=" + other, ""), "200 other") << "the oldest goes";
+  EXPECT_EQ(ask("photo?actorId=10001&photo=" + own, ""), "200 own") << "unless somebody wears it";
   EXPECT_EQ(EngineUtil::filesBelow(folder).size(), 100U);
 
   addPhotoService(backEnd, "/dev/null/photos");
