@@ -59,23 +59,26 @@ struct MonsterOfType : MonsterEntityData {
 
 }  // namespace
 
-TEST_F(MapJobs, ATapOnAFriendWhoStandsBeforeAPersonMeansTheFriend) {
+TEST_F(MapJobs, AFriendTakesNoTapFromThePersonOrTheGroundBehindHim) {
   const MapPoint place = npc(ELDER).tile;
   enterAt({place.mapId, place.x - 3, place.y + 2});
-  OtherPlayer& stone = join("石头");
-  const auto& terrain = standin::stageOf(stone.role()).terrain;
-  standin::setPosition(stone.role(), terrain.centreOf({place.x, place.y + 1}));
-  standin::reappear(stone.role());
-  wait(1);
-  const pv::Point overlap = liveNpc(ELDER)->getPixelPos().point() + pv::Point{0, 25};
-  const auto tapThem = [&] {
-    tap(find("map")->convertToWorldSpace(overlap));
-    return Cache::mapCache().selectedEntityData;
+  standin::Role& stone = join("石头").role();
+  standin::befriend(role(), stone);
+  const auto stand = [&](pv::Point tile) {
+    standin::setPosition(stone, standin::stageOf(stone).terrain.centreOf(tile));
+    standin::reappear(stone);
+    wait(1);
   };
-  EXPECT_EQ(tapThem(), liveNpc(ELDER)) << "a stranger would keep everybody from the elder";
-  standin::befriend(role(), stone.role());
-  wait(1);
-  EXPECT_EQ(tapThem(), entity(stone.role().actor.handle));
+  const MapPoint goal = openTile(2);
+  stand(goal.point() + pv::Point{0, 1});
+  tapTile(goal);
+  finishWalk();
+  EXPECT_EQ(king().getTilePos(), goal);
+  EXPECT_FALSE(Cache::mapCache().selectedEntityData);
+
+  stand({place.x, place.y + 1});
+  tap(onScreen(liveNpc(ELDER)->getPixelPos()) + pv::Point{0, 25});
+  EXPECT_EQ(Cache::mapCache().selectedEntityData, liveNpc(ELDER));
 }
 
 TEST_F(MapJobs, AFriendWhoGathersAPlantKeepsNobodyFromIt) {
