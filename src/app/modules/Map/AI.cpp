@@ -36,8 +36,7 @@ struct Job {
   AIData data;
   MapPoint centre;          // the target's own tile; `data` gets the tile from which it is approached
   bool hasSetOut = false;   // its first walk has begun
-  bool isOver = false;      // a frame that passes several corners checks several times
-  bool hasArrived = false;  // and has told so
+  bool isOver = false;      // has arrived; a frame that passes several corners checks several times
   bool isFinalLeg = false;  // the last path search was in the target's own scene
   bool isAside = false;     // the usual tile is taken
   bool wasLedAway = false;  // by a teleport that lay on the last leg
@@ -128,17 +127,13 @@ bool makesRoom(const Job::Ptr& job, const KingPlayerEntityData& king) {
   return walk(job, from, to);
 }
 
-void tellArrival(Job& job) {
-  if (!std::exchange(job.hasArrived, true)) job.data.excuteOnArrived();
-}
-
 void act(const Job::Ptr& job, KingPlayerEntityData& king) {
   doWhenReach(job->data, king);
   if (job->data.getType() != AITypes::PASS_TEMP) endJob(job);
+  job->data.excuteOnArrived();
 }
 
-/// Acts shortly after the partner has stopped or the last window has closed, unless another order comes
-/// first.
+/// Acts shortly after the partner has stopped or the guide has ended, unless another order comes first.
 void actWhenFree(const Job::Ptr& job) {
   constexpr double TICK = 0.1;
   constexpr int PAUSE = 7;  // ticks
@@ -159,13 +154,11 @@ bool doCheckArrive(const Job::Ptr& job) {
     king->stopMove();
   else
     king->stopAndReport();
-  if (isHeldUp(job->data)) tellArrival(*job);  // the small map closes when the player has come to its marker
   const bool mustWait = isHeldUp(job->data);
   if (mustWait)
     actWhenFree(job);
   else
     act(job, *king);
-  tellArrival(*job);
   dispatchEvent(MAP_UPDATE_TAP_POINT_SIGN,
                 {.visible = false, .foldsPanels = !mustWait && !isMereWalk(job->data)});
   return true;
@@ -264,7 +257,7 @@ bool isAtJumpPoint(const MapPoint& tile) {
 bool hasPassed(const Job& job) {
   if (!job.isFinalLeg) return false;
   if (job.centre.mapId != Cache::mapCache().getCurMapID()) return job.data.getType() == AITypes::PASS;
-  return !job.hasArrived && isAtJumpPoint(job.centre);
+  return !job.isOver && isAtJumpPoint(job.centre);
 }
 
 bool start(const Job::Ptr job) {

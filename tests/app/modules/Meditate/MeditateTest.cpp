@@ -204,26 +204,13 @@ TEST_F(MeditateScreens, OneOfThePeopleInvitesAndTheClientAgreesByItself) {
   startStrolling(server());
   enterGame();
   sitDown();
+  press("btn_bag");
   waitForPartner("小满");
   EXPECT_EQ(invitations(), 0);
+  closeWindows();
   tap(pv::Point{520, 640});
   waitUntil([this] { return !has("meditatePanel"); }, 1);
   EXPECT_EQ(status(), EMoveStatus::EMoveStatusNormal);
-}
-
-TEST_F(MeditateScreens, WhoLooksIntoAWindowIsAskedAndNotLedAway) {
-  enterGame();
-  OtherPlayer& stone = joinAtLevel("石头", 10);
-  sitDown();
-  press("btn_bag");
-  beInvitedBy(stone);
-  EXPECT_EQ(invitations(), 1);
-  EXPECT_EQ(status(), EMoveStatus::EMoveStatusZazen);
-
-  closeWindows();
-  beInvitedBy(stone);
-  waitForPartner("石头");
-  EXPECT_EQ(invitations(), 0) << "the first one is void";
 }
 
 TEST_F(MeditateScreens, ThePeopleAlsoComeOverTheWater) {

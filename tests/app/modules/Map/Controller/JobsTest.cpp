@@ -231,43 +231,22 @@ TEST_F(MapJobs, APanelThatIsOpenedOnTheWayStaysOpen) {
   EXPECT_LE(find("侠客")->screenRect().right(), pv::winSize().width);
 }
 
-TEST_F(MapJobs, AFightWaitsUntilThePlayerHasClosedThePrizeWheel) {
+TEST_F(MapJobs, AWindowOpenedOnTheWayHoldsUpNeitherTheFerrymanNorAFight) {
   standin::raiseToLevel(role(), 5);
   standin::skipQuest(role(), 1);
   standin::acceptQuest(role(), 2);
-  enterGame();
-  press("quest_2/questItemBg");  // leads to a badger
-  press("btn_pake_activity");
-  press("wheels");
-  tap("抽一次");
-  wait(10);
-  EXPECT_TRUE(has("pointer"));
-  press("close");
-  EXPECT_FALSE(standin::isFighting(role()));
-  waitFor("combat", 2);
-}
-
-TEST_F(MapJobs, NeitherATalkNorTheFerryCoversAWindowAndAStepAsideForgetsThem) {
   enterNear(npc(BOATMAN));
-  const auto arriveBehindWindow = [this](int id) {
-    openDimmedView(UIMap::METHODLAYER);
-    dispatchEvent(MAP_GOTO_AND_TALK, {npc(id)});
-    finishWalk();
-    wait(2);
-    EXPECT_FALSE(has("chooser") || has("npc_dialog")) << id;
-    closeView(UIMap::METHODLAYER);
-    wait(0.2);
-  };
-  arriveBehindWindow(BOATMAN);
-  waitFor("chooser", 1);
-  closeView(UIMap::SCENECHOOSE);
+  openDimmedView(UIMap::METHODLAYER);
+  dispatchEvent(MAP_GOTO_AND_TALK, {npc(BOATMAN)});
+  waitFor("chooser");
+  ModuleManager::closeAllRunningLayer();
   wait();
-  arriveBehindWindow(BOATMAN);
-  tapTile(openTile(2));
-  wait(2);
-  EXPECT_FALSE(has("chooser"));
-  arriveBehindWindow(ELDER);
-  waitFor("npc_dialog", 1);
+
+  press("quest_2/questItemBg");  // leads to a badger
+  press("btn_bag");
+  EXPECT_TRUE(has("bag_btn_close"));
+  waitFor("combat", 60);
+  EXPECT_FALSE(has("bag_btn_close"));
 }
 
 TEST_F(MapJobs, GatheringMeditatingAndTheJoystickEndAJob) {
