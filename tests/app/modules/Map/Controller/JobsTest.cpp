@@ -98,6 +98,10 @@ TEST_F(MapJobs, AFriendWhoGathersAPlantKeepsNobodyFromIt) {
 }
 
 TEST_F(MapJobs, ATapOnAnNpcWalksInFrontOfHimAndTalksOnce) {
+  const pv::Point front = npc(ELDER).tile.point() + pv::Point{1, 1};
+  standin::Role& stone = newRole("石头");
+  standin::moveToScene(stone, VILLAGE, front);  // he may stay there
+  join(stone);
   enterNear(npc(ELDER));
   dispatchEvent(MAP_GOTO_AND_STAY, {openTile(3)});
   finishWalk();
@@ -115,7 +119,7 @@ TEST_F(MapJobs, ATapOnAnNpcWalksInFrontOfHimAndTalksOnce) {
   ASSERT_THAT(talks, SizeIs(1));
   EXPECT_EQ(talks[0].npcId, ELDER);
   EXPECT_EQ(talks[0].handle, handleOf(liveNpc(ELDER)));
-  EXPECT_EQ(king().getTilePos().point(), (npc(ELDER).tile.point() + pv::Point{1, 1}));  // hides nobody
+  EXPECT_EQ(king().getTilePos().point(), front);
   EXPECT_EQ(king().getFace(), MapDefines::ModelFaces::FACE_L);
   MapDefines::AI::rerun();
   EXPECT_THAT(talks, SizeIs(1));
