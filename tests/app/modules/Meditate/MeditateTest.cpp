@@ -192,12 +192,17 @@ TEST_F(MeditateScreens, APartnerIsSeenWhereAllOtherPlayersAreHidden) {
   pv::KeyValueStore::setBool("boolNum", true);
   startStrolling(server());
   enterGame();
-  EXPECT_FALSE(has("小满"));
+  const auto people = samplePeople(server().world);
+  const Role& person = **std::ranges::find(people, "小满", &Role::name);
+  const auto isSeen = [&] {
+    return !Cache::mapCache().getEntityDataByUniqueKey(person.actor.handle)->getBodyShielded();
+  };
+  EXPECT_FALSE(isSeen());
   sitDown();
   waitForPartner("小满");
-  EXPECT_TRUE(has("小满"));
+  EXPECT_TRUE(isSeen());
   tap(pv::Point{520, 640});
-  waitUntil([this] { return !has("小满"); }, 1);
+  waitUntil([&] { return !isSeen(); }, 1);
 }
 
 TEST_F(MeditateScreens, OneOfThePeopleInvitesAndTheClientAgreesByItself) {
