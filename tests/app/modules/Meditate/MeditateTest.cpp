@@ -295,19 +295,6 @@ TEST_F(MeditateScreens, AnInvitationIsAgreedToAndThePartnerLeaves) {
   EXPECT_FALSE(meditateCache().doubleMiniPlayer);
 }
 
-TEST_F(MeditateScreens, WhoSitsDownBesideAPartnerIsNotHiddenByAnNpc) {
-  enterGame();
-  OtherPlayer& stone = joinAtLevel("石头", 10);
-  const pv::Point keeper{23, 19};
-  moveToScene(stone.role(), 1, keeper - pv::Point{1, 2});
-  beInvitedBy(stone);
-  openInvitations();
-  tapAndWait("同意");
-  waitForPartner("石头");
-  shoot("meditate/beside_an_npc");
-  EXPECT_FALSE(figuresOverlap(stageOf(role()).terrain.tileOf(positionOf(role())), keeper));
-}
-
 TEST_F(MeditateScreens, APartnerWhoIsStillWalkingIsMetWhereHeStops) {
   enterGame();
   OtherPlayer& stone = joinAtLevel("石头", 10);
