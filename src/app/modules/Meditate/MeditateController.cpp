@@ -164,7 +164,6 @@ void MeditateController::meditateDoublePushDown(const SPublicMiniPlayer& partner
   if (isInBeach()) return;
   meditateCache().doubleMiniPlayer = partner;
   removeInvitation(partner.entityId);
-  closeModule(ModuleType::MEDITATE);  // it would go on offering partners
   disposeMeditateChange({.isDouble = true});
 }
 

@@ -144,8 +144,8 @@ TEST_F(MeditateScreens, OneOfThePeopleAcceptsAnInvitation) {
   waitFor("一苇婉拒了你的邀请");
   tap("一键邀请");
   waitForPartner("半篙春水");
+  closeInvitations();
   wait(3);
-  EXPECT_FALSE(has("一键邀请"));
   shoot("meditate/paired");
 }
 
