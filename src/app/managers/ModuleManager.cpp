@@ -130,16 +130,6 @@ bool isOpened(ModuleType moduleType) {
 
 bool isOpenedAny() { return std::ranges::any_of(state().opened, isShown); }
 
-bool hasWindow() {
-  const auto isOnStage = [](const std::weak_ptr<pv::Node>& shown) {
-    const auto window = shown.lock();
-    return window && window->isRunning();
-  };
-  const auto hasNodes = [](const auto& running) { return running.second->isRealViewExist(); };
-  return isOpenedAny() || std::ranges::any_of(state().running, hasNodes) ||
-         std::ranges::any_of(state().windows, isOnStage);
-}
-
 void printOpened() {
   for (const auto moduleType : state().opened) pv::Log::line(std::string(moduleName(moduleType)));
 }

@@ -32,8 +32,6 @@ enum class Kind { All, Ordinary, Resident };
 void closeAll(Kind kind = Kind::All);
 bool isOpened(ModuleType moduleType);
 bool isOpenedAny();  // residents don't count
-/// Also counts what `showView` and `showWindow` opened.
-bool hasWindow();
 void printOpened();
 
 /// Opens a new view of that name; null, with a debug line, when no view is registered for it.

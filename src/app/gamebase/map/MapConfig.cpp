@@ -23,6 +23,11 @@ int groupOf(int mapId) {
   return scene ? scene->linkGroup : 0;
 }
 
+bool areLinked(int mapId, int otherMapId) {
+  const int group = groupOf(mapId);
+  return group != 0 && group == groupOf(otherMapId);
+}
+
 /// Finds a teleport to the other map or into its group.
 NextLeg findWayOut(int fromMapId, int toMapId) {
   const SceneRow* scene = scenesReader::getSceneConfig(fromMapId);
@@ -30,7 +35,7 @@ NextLeg findWayOut(int fromMapId, int toMapId) {
   for (const TeleportRow& teleport : scene->teleports) {
     if (teleport.type != TeleportTypes::NORMAL || teleport.passTo.empty()) continue;
     const int end = teleport.passTo.front().mapId;
-    if (end == toMapId || (groupOf(end) != 0 && groupOf(end) == groupOf(toMapId))) return &teleport;
+    if (end == toMapId || areLinked(end, toMapId)) return &teleport;
   }
   return {};
 }
@@ -65,10 +70,9 @@ void clear() {
 }
 
 NextLeg getTeleportBy2MapId(int fromMapId, int toMapId) {
-  const int group = groupOf(toMapId);
-  if (group == 0 || group != groupOf(fromMapId)) return findWayOut(fromMapId, toMapId);
+  if (!areLinked(fromMapId, toMapId)) return {};
   if (state().graphByGroup.empty()) initLinkMaps();
-  const std::vector<int> route = state().graphByGroup[group].findPath(fromMapId, toMapId);
+  const std::vector<int> route = state().graphByGroup[groupOf(toMapId)].findPath(fromMapId, toMapId);
   if (route.size() < 2) return {};
   const int nextMapId = route[1];
   for (const TeleportRow& teleport : scenesReader::getSceneConfig(fromMapId)->teleports) {
@@ -79,7 +83,8 @@ NextLeg getTeleportBy2MapId(int fromMapId, int toMapId) {
 }
 
 std::optional<MapPoint> getNeaRestPostion(int curSceneId, int toSceneId) {
-  const NextLeg leg = getTeleportBy2MapId(curSceneId, toSceneId);
+  const NextLeg leg = areLinked(curSceneId, toSceneId) ? getTeleportBy2MapId(curSceneId, toSceneId)
+                                                       : findWayOut(curSceneId, toSceneId);
   const auto* teleport = std::get_if<const TeleportRow*>(&leg);
   if (!teleport) return std::nullopt;
   const pv::Point tile = (*teleport)->tile();

@@ -27,8 +27,7 @@ void clear();
 
 /// Nothing, the teleport to take, or the next map's id if no teleport leads there.
 using NextLeg = std::variant<std::monostate, const TeleportRow*, int>;
-/// The first leg of the shortest route between two maps of one group. From a map outside that group it is a
-/// teleport into it.
+/// The first leg of the shortest route between two maps of one group.
 NextLeg getTeleportBy2MapId(int fromMapId, int toMapId);
 /// The tile of the teleport that leads towards the other scene.
 std::optional<MapPoint> getNeaRestPostion(int curSceneId, int toSceneId);

@@ -11,8 +11,8 @@ class GuideLayer;
 
 /// Starts the guide that waits for what has just happened, and runs its steps. While a guide runs, a scene
 /// loads, or a fight, a dialog or the offline reward covers what the guides point at, triggers are queued.
-/// The end of each takes one of them. What covers the screen also puts the running guide back into the
-/// queue, unfinished.
+/// The end of each but a guide takes one of them. What covers the screen also puts the running guide back
+/// into the queue, unfinished.
 class GuideController : public Controller {
  public:
   using Trigger = EventType::GameGuideCheck;

@@ -13,7 +13,6 @@
 #include "app/modules/MainUI/Components/AutoStatusView.h"
 #include "app/modules/MainUI/Components/AvatarLavalBoss.h"
 #include "app/modules/MainUI/Components/AvatarOther.h"
-#include "app/modules/MainUI/Components/AvatarPasserBy.h"
 #include "app/modules/MainUI/Components/AvatarPet.h"
 #include "app/modules/MainUI/Components/ExpEffectView.h"
 #include "app/modules/MainUI/Components/GiftBag.h"
@@ -208,7 +207,6 @@ FEATURE(MainUISlots) {
   feature.onEntry([] {
     MainUISlots::provide(MainUISlot::tipIconBox,
                          [] { return make<TipIconBox>(TipIconBox::Direction::leftToRight); });
-    MainUISlots::provide<AvatarPasserBy>(MainUISlot::otherAvatar);
     MainUISlots::provide<TaskHangupPanel>(MainUISlot::taskHangupPanel);
     MainUISlots::provide<MeditatePanel>(MainUISlot::meditatePanel);
     MainUISlots::provide<GuildPartyPanel>(MainUISlot::guildPartyPanel);

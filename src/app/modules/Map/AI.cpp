@@ -2,9 +2,7 @@
 
 #include <algorithm>
 #include <array>
-#include <cmath>
 #include <limits>
-#include <tuple>
 
 #include "app/gamebase/map/MapConfig.h"
 #include "app/gamebase/map/MapUtil.h"
@@ -26,8 +24,6 @@ namespace {
 using EventDispatcher::dispatchEvent;
 using namespace EventType;
 
-constexpr std::size_t MAX_DETOUR = 4;  // tiles; enough to get round a person, but not round his counter
-
 /// One run of a job. The walk's step callback shares it, so `clear` leaves a walk its action.
 struct Job {
   using Ptr = std::shared_ptr<Job>;
@@ -36,10 +32,8 @@ struct Job {
   AIData data;
   MapPoint centre;          // the target's own tile; `data` gets the tile from which it is approached
   bool hasSetOut = false;   // its first walk has begun
-  bool isOver = false;      // a frame that passes several corners checks several times
-  bool hasArrived = false;  // and has told so
+  bool isOver = false;      // has arrived; a frame that passes several corners checks several times
   bool isFinalLeg = false;  // the last path search was in the target's own scene
-  bool isAside = false;     // the usual tile is taken
   bool wasLedAway = false;  // by a teleport that lay on the last leg
 };
 
@@ -72,73 +66,13 @@ void endJob(const Job::Ptr& job) {
     clearTracker();  // its action has ordered the next job
 }
 
-/// Whether a player stands there, or so near behind or before it that one of the two would hide the other. Of
-/// two who are on the way to the same place, the younger role gives way.
-bool isTaken(const MapPoint& tile) {
-  const pv::Point centre = scene().tile2PixelPos(tile).point();
-  // Whoever came to the edge of a tile takes both columns. Messages count whole pixels.
-  const double columnReach = scene().getTileWidth() / 2 + 1;
-  const double rowReach = scene().getTileHeight() * 2.5;
-  const auto players = Cache::mapCache().getSpecifiedEntities(Define::EEntityType::enActor);
-  return std::ranges::any_of(players, [&](const EntityData::Ptr& entity) {
-    const auto* player = dynamic_cast<const MoveableEntityData*>(entity.get());
-    if (!player || player->getIsKing()) return false;
-    const auto& path = player->getMovingPath();
-    if (!path.empty() && player->getData()->handle > getKing()->getData()->handle) return false;
-    const pv::Point way = (path.empty() ? player->getPixelPos() : path.back()).point() - centre;
-    return std::abs(way.x) <= columnReach && std::abs(way.y) <= rowReach;
-  });
-}
-
-/// The tile from which to approach somebody whose `usual` one may be taken: another beside him, if it can be
-/// in a column of its own.
-MapPoint findRoom(const MapPoint& from, const MapPoint& centre, const MapPoint& usual) {
-  if (!isTaken(usual)) return usual;
-  std::vector<MapPoint> tiles;
-  for (int x = -1; x <= 1; ++x)
-    for (int y = -1; y <= 1; ++y)
-      if (x != 0 || y != 0) tiles.push_back({centre.mapId, centre.x + x, centre.y + y});
-  std::ranges::sort(tiles, {}, [&](const MapPoint& tile) {
-    return std::tuple(tile.x == centre.x, MapPoint::distance(tile, usual), MapPoint::distance(tile, from));
-  });
-  const auto free = std::ranges::find_if(tiles, [&](const MapPoint& tile) {
-    if (isTaken(tile) || !scene().isCanMove(tile)) return false;
-    const std::size_t steps = scene().findPath(usual, tile).size();
-    return steps > 0 && steps <= MAX_DETOUR;
-  });
-  return free == tiles.end() ? usual : *free;
-}
-
-bool walk(const Job::Ptr& job, const MapPoint& from, const MapPoint& to);
-
-/// Goes on to a free tile if somebody else has come first. There the player stands in the middle, away from
-/// him.
-bool makesRoom(const Job::Ptr& job, const KingPlayerEntityData& king) {
-  // A plant is gathered from wherever it is in reach. A tile that the player has tapped is his own choice.
-  const bool isGathering = job->data.getType() == AITypes::COLLECT;
-  const bool isSent = job->data.getType() == AITypes::NIL && !job->data.getTriggerByUser();
-  if (!job->isFinalLeg || (!isGathering && !isSent && !job->data.getTargetDir())) return false;
-  const MapPoint from = king.getTilePos();
-  const MapPoint present = isGathering && !job->isAside ? from : job->data.getPoint();
-  const MapPoint to = findRoom(from, job->centre, present);
-  if (to == present)
-    return job->isAside && !MapUtil::isEqualPoint(king.getPixelPos(), scene().tile2PixelPos(to));
-  job->isAside = true;
-  job->data.setPoint(to);
-  return walk(job, from, to);
-}
-
-void tellArrival(Job& job) {
-  if (!std::exchange(job.hasArrived, true)) job.data.excuteOnArrived();
-}
-
 void act(const Job::Ptr& job, KingPlayerEntityData& king) {
   doWhenReach(job->data, king);
   if (job->data.getType() != AITypes::PASS_TEMP) endJob(job);
+  job->data.excuteOnArrived();
 }
 
-/// Acts shortly after the partner has stopped or the last window has closed, unless another order comes
-/// first.
+/// Acts shortly after the partner has stopped or the guide has ended, unless another order comes first.
 void actWhenFree(const Job::Ptr& job) {
   constexpr double TICK = 0.1;
   constexpr int PAUSE = 7;  // ticks
@@ -152,20 +86,18 @@ void actWhenFree(const Job::Ptr& job) {
 
 bool doCheckArrive(const Job::Ptr& job) {
   const auto king = getKing();
-  if (!king || job->isOver || !isInRange(job->data, *king) || makesRoom(job, *king)) return false;
+  if (!king || job->isOver || !isInRange(job->data, *king)) return false;
   job->isOver = true;
   // At a teleport the server has taken over, and a report from the old scene would come too late.
   if (job->data.getType() == AITypes::PASS || job->data.getType() == AITypes::PASS_TEMP)
     king->stopMove();
   else
     king->stopAndReport();
-  if (isHeldUp(job->data)) tellArrival(*job);  // the small map closes when the player has come to its marker
   const bool mustWait = isHeldUp(job->data);
   if (mustWait)
     actWhenFree(job);
   else
     act(job, *king);
-  tellArrival(*job);
   dispatchEvent(MAP_UPDATE_TAP_POINT_SIGN,
                 {.visible = false, .foldsPanels = !mustWait && !isMereWalk(job->data)});
   return true;
@@ -239,9 +171,7 @@ bool findWay(const Job::Ptr& job, const MapPoint from) {
     const auto exit = MapConfig::getNeaRestPostion(scene().getSceneId(), job->centre.mapId);
     return exit && (from == *exit || walk(job, from, *exit));
   }
-  const MapPoint usual = getOptimalPos(from, job->centre, job->data);
-  const MapPoint to = job->data.getTargetDir() ? findRoom(from, job->centre, usual) : usual;
-  job->isAside = to != usual;
+  const MapPoint to = getOptimalPos(from, job->centre, job->data);
   job->data.setPoint(to);
   // A job that ends on the centre of its tile may still have a few pixels to go.
   return (from == to && doCheckArrive(job)) || walk(job, from, to);
@@ -264,7 +194,7 @@ bool isAtJumpPoint(const MapPoint& tile) {
 bool hasPassed(const Job& job) {
   if (!job.isFinalLeg) return false;
   if (job.centre.mapId != Cache::mapCache().getCurMapID()) return job.data.getType() == AITypes::PASS;
-  return !job.hasArrived && isAtJumpPoint(job.centre);
+  return !job.isOver && isAtJumpPoint(job.centre);
 }
 
 bool start(const Job::Ptr job) {

@@ -115,11 +115,6 @@ void openNamedView(const NpcRow& npc) {
   pv::Log::line("NPC " + std::to_string(npc.id) + " names the unknown view " + npc.openUI.front());
 }
 
-bool opensDialog(const NpcRow& npc) {
-  return !npc.hasType(Define::NPC_TYPE_FIGHT) && !npc.hasType(Define::NPC_TYPE_TELEPORT) &&
-         !npc.hasType(Define::NPC_TYPE_NPCOPENUI);
-}
-
 void talkTo(const EntityData& live) {
   const NpcRow* npc = scenesReader::findNpcInfo(configIdOf(live));
   if (!npc) return;
@@ -216,24 +211,7 @@ bool isHeldUp(const AIData& job) {
     const auto partner = livePartner(job);
     return partner && partner->remainMovingPoint();
   }
-  if (isMereWalk(job)) return false;
-  if (GuideController::get().isShown()) return true;
-  if (!ModuleManager::hasWindow()) return false;
-  switch (job.getType()) {
-    using enum AITypes;
-    case ATTACK:
-      return !skillOf(job);
-    case NPC_OPEN_UI:
-      return true;
-    case TALK_TO_NPC: {
-      const auto live = liveTarget(job);
-      const NpcRow* npc = live ? scenesReader::findNpcInfo(configIdOf(*live)) : nullptr;
-      // While a module is open, the dialog's controller holds the talk back by itself.
-      return npc && !(opensDialog(*npc) && ModuleManager::isOpenedAny());
-    }
-    default:
-      return false;
-  }
+  return !isMereWalk(job) && GuideController::get().isShown();
 }
 
 void doWhenReach(const AIData& job, KingPlayerEntityData& king) {

@@ -19,8 +19,7 @@ std::shared_ptr<EntityData> findLiveEntity(Define::EEntityType type, int entityI
 bool isInRange(const AIData& job, const KingPlayerEntityData& king);
 /// Whether nothing opens or begins at its end. The server takes the player through a teleport by itself.
 bool isMereWalk(const AIData& job);
-/// Whether the job must wait: for a partner who is still walking, or for the player to close a window. A
-/// fight would close it, and a window that an NPC opens would cover it.
+/// Whether the job must wait: for a partner who is still walking, or for the end of a guide.
 bool isHeldUp(const AIData& job);
 /// Does the job's action, unless its target has gone.
 void doWhenReach(const AIData& job, KingPlayerEntityData& king);

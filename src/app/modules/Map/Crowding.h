@@ -15,11 +15,10 @@ class BaseEntity;
 /// spot, as two do who have walked to the same NPC.
 std::int64_t depthOf(const EntityData& entity, const MapPoint& position);
 
-/// Keeps the names readable where many stand together: none covers the head of the player's own figure, or a
-/// more important name. First come teleports and a selected monster, then NPCs, the player, friends, other
-/// players, and the rest; among equals the nearest to the player. Names of NPCs and players who stand
-/// move to where there is room, above others or below the feet; all others fade out. Call it a few times a
-/// second.
+/// Keeps the names readable where many stand together: one fades out while it would cover the head of the
+/// player's own figure, or a more important name. First come teleports and a selected monster, then NPCs, the
+/// player, friends, other players, and the rest; among equals the nearest to the player. Call it a few times
+/// a second.
 void thinOutHeadwears(const std::vector<std::shared_ptr<BaseEntity>>& entities);
 
 }  // namespace MapDefines

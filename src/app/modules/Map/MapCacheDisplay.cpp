@@ -74,13 +74,9 @@ bool MapCache::isHiddenByRelation(const EntityData& player) const {
 
 void MapCache::shieldPair(EntityData& player, bool shielded) {
   if (player.getBodyShielded() == shielded) return;
-  const auto shield = [shielded](EntityData& entity) {
-    entity.setBodyShielded(shielded);
-    entity.setHeadwearShielded(shielded);
-  };
-  shield(player);
+  player.setBodyShielded(shielded);
   if (const Entity pet = getPetDataByEntityId(static_cast<MoveableEntityData&>(player).getEntityId()))
-    shield(*pet);
+    pet->setBodyShielded(shielded);
 }
 
 void MapCache::shieldOnArrival(EntityData& entity) {

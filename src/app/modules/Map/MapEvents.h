@@ -76,7 +76,6 @@ struct EventType::MapUpdateCameraPosition {
 
 struct EventType::MapTapEntity {
   std::shared_ptr<EntityData> entity;
-  std::optional<pv::Point> point = {};  // of the map, if a finger was there
 };
 
 /// A tap or a swipe on the ground.

@@ -31,7 +31,7 @@ class MeditateCache {
   bool removeAskMeditateEntity(const Proto::Public::SEntityId& inviter);
   void clearAskMeditateEntity() { asks_->setData({}); }
 
-  /// Both list the players on the map anew: friends first, then by level, the highest first.
+  /// Both list the players on the map anew: friends first, then the nearest.
   const List& getCanMeditateListData();
   void updateCanMeditateListData();
 

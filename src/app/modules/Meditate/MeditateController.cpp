@@ -5,9 +5,7 @@
 #include "app/gamebase/queries/MapActivityQueries.h"
 #include "app/gamebase/queries/VipQueries.h"
 #include "app/gamedefine/client/TipIconType.h"
-#include "app/managers/ModuleManager.h"
 #include "app/managers/MsgManager.h"
-#include "app/modules/MainUI/MainUICache.h"
 #include "app/modules/MainUI/MainUIEvents.h"
 #include "app/modules/MainUI/TipIconEvents.h"
 #include "app/modules/Map/EntityData/PlayerEntityData.h"
@@ -135,10 +133,7 @@ void MeditateController::recordMount(const MeditateRecordMountEvent& event) {
 void MeditateController::meditateInvitePushDown(const SApplyZazen& apply) {
   if (isInBeach()) return;
   const SettingData& settings = Cache::settingCache().server;
-  // Accepting leads the player to the other one, which must not happen behind a talk or a window.
-  const bool isBusy =
-      Cache::mainUICache().getCurMode() == MainUIModes::TASK_DIALOG || ModuleManager::hasWindow();
-  if (settings.autoAcceptZazenApply && !isBusy &&
+  if (settings.autoAcceptZazenApply &&
       MeditateCache::judgePlayerState(apply.toEntityId, EMoveStatus::EMoveStatusZazen))
     return proxy().sendCanDoubleMeditate(apply.applyId);
   if (!settings.receiveZazenApply && !settings.autoAcceptZazenApply) return;
@@ -169,7 +164,6 @@ void MeditateController::meditateDoublePushDown(const SPublicMiniPlayer& partner
   if (isInBeach()) return;
   meditateCache().doubleMiniPlayer = partner;
   removeInvitation(partner.entityId);
-  closeModule(ModuleType::MEDITATE);  // it would go on offering partners
   disposeMeditateChange({.isDouble = true});
 }
 

@@ -229,14 +229,13 @@ void MapPreview::addNpc(const NpcRow& npc) {
     marker = addMarker(npc, picturePath("passpoint_vortex"), [place, makeRoom] {
       dispatchEvent(MAP_GOTO_AND_PASS, {.teleport = place, .onReach = makeRoom});
     });
+    if (!npc.dynamic) addName(*marker, npc.name);
   } else {
-    const bool isFoe = npc.hasType(Define::NPC_TYPE_FIGHT);
-    marker = addMarker(npc, picturePath(isFoe ? "monster_img" : "npc_point"), [place, makeRoom] {
+    marker = addMarker(npc, picturePath("npc_point"), [place, makeRoom] {
       dispatchEvent(MAP_GOTO_AND_TALK, {.npc = place, .onReach = makeRoom});
     });
-    if (!isFoe) marker->setScale(NPC_SCALE);
+    marker->setScale(NPC_SCALE);
   }
-  if (!npc.dynamic && !npc.hasType(Define::NPC_TYPE_FIGHT)) addName(*marker, npc.name);
   marker->setName("npc_" + std::to_string(npc.id));
   marker->setVisible(!npc.dynamic);
   marker->setSwallowTouches(false);

@@ -92,9 +92,12 @@ TEST_F(Scenes, TeleportsAndBossesAreFoundOnAnyMap) {
   start();
   EXPECT_EQ(std::get<const TeleportRow*>(MapConfig::getTeleportBy2MapId(HILL, VILLAGE))->id, 104002);
   EXPECT_EQ(MapConfig::getTeleportBy2MapId(HILL, HILL), MapConfig::NextLeg{});
-  for (const int target : {VILLAGE, HILL})
-    EXPECT_EQ(std::get<const TeleportRow*>(MapConfig::getTeleportBy2MapId(ESTATE, target))->id, 104005);
-  EXPECT_EQ(MapConfig::getTeleportBy2MapId(VILLAGE, ESTATE), MapConfig::NextLeg{});
+  const MapPoint gate = tileOf(*scenesReader::findTelpetortInfo(104005), ESTATE);
+  for (const int target : {VILLAGE, HILL}) {
+    EXPECT_EQ(MapConfig::getTeleportBy2MapId(ESTATE, target), MapConfig::NextLeg{}) << "in another group";
+    EXPECT_EQ(MapConfig::getNeaRestPostion(ESTATE, target), gate);
+  }
+  EXPECT_FALSE(MapConfig::getNeaRestPostion(VILLAGE, ESTATE));
   EXPECT_TRUE(MapConfig::getNpcInfoById(611));
   EXPECT_FALSE(MapConfig::getNpcInfoById(607));  // in a dungeon
 

@@ -10,13 +10,10 @@
 #include "app/modules/MainUI/MainUICache.h"
 #include "app/modules/MainUI/MainUIEvents.h"
 #include "app/modules/MainUI/TipIconEvents.h"
-#include "app/modules/Map/EntityData/KingPlayerEntityData.h"
-#include "app/modules/Map/MapCache.h"
 #include "engine/files/KeyValueStore.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Touch.h"
 #include "schema/binary/common.h"
-#include "schema/binary/friend.h"
 #include "schema/remote/gamepublic.h"
 
 using namespace EventType;
@@ -87,33 +84,6 @@ TEST_P(MainUIScreens, AtRestAndWithEverythingOpen) {
   tap("btn_voice");
   wait(0.6);
   shoot("channels");
-}
-
-TEST_P(MainUIScreens, ATapOnAnotherPlayerOffersWhatTheyCanDoTogether) {
-  OtherPlayer& other = join("石头");
-  wait(1);
-  const auto figure = Cache::mapCache().getEntityDataByEntityId({.id = static_cast<int>(other.role().id())});
-  const auto onScreen = [&](pv::Point place) { return find("map")->convertToWorldSpace(place); };
-  tap(onScreen(figure->getPixelPos().point() + pv::Point{0, 60}));
-  wait();
-  EXPECT_NE(Cache::mapCache().kingEntityData->getTilePos(), figure->getTilePos());
-  EXPECT_TRUE(has("targetPanel/石头"));
-  standin::raiseToLevel(other.role(), 17);
-  waitFor("targetPanel/17");
-  shoot("other_player");
-
-  press("targetPanel/life");
-  shoot("other_player_menu");
-  press("加为好友");
-  EXPECT_EQ(other.last<Protos::ServerSendReq>().name, role().name());
-  press("targetPanel/head");
-  press("私聊");
-  EXPECT_TRUE(has("ScrollView_2/石头"));
-  press("closeBtn");
-
-  tap(onScreen(figure->getPixelPos().point() - pv::Point{0, 150}));
-  wait();
-  EXPECT_FALSE(has("targetPanel"));
 }
 
 TEST_P(MainUIScreens, NothingAboveTheChatCoversAnother) {

@@ -58,131 +58,31 @@ TEST_F(MapModuleTest, NoFrameWaitsForAFigureAndAWalkerIsPaintedBeforeHeTurns) {
 }
 
 TEST_F(MapModuleTest, InACrowdNoNameCoversAMoreImportantOneOrThePlayersHead) {
+  constexpr int FRIEND = 4;
+  Cache::firendSystemCache().addFirendInfo({.actorId = FRIEND});
   const auto elder = add(1, EEntityType::enNpc, ELDER, beside(-150, 0));
   const auto besideElder = addPlayer(2, beside(-170, 10));
   const auto inFront = addPlayer(3, beside(10, -60));
+  const auto friendOf = addPlayer(FRIEND, beside(200, 0));
+  const auto besideFriend = addPlayer(5, beside(190, 5));
   const auto plant = cache().addEntity(
       Protos::ServerEntityAppear{.entityType = static_cast<std::uint8_t>(EEntityType::enGatherMonster),
-                                 .handle = 5,
+                                 .handle = 6,
                                  .entityId = REED,
                                  .entityName = "芦苇"},
       beside(-5, 5));
-  const auto apart = addPlayer(4, beside(200, 0));
+  const MapCache::Entity own = cache().kingEntityData;
   wait(1.5);
-  std::vector<pv::Rect> places;
-  for (const auto& entity : {elder, besideElder, inFront, apart, MapCache::Entity(cache().kingEntityData)}) {
-    EXPECT_TRUE(isReadable(entity)) << entity->getName();
-    const pv::Rect place = headwearOf(entity).getScreenRect();
-    for (const pv::Rect& other : places) {
-      const pv::Rect common = place.intersection(other);
-      EXPECT_LT(std::min(common.width, common.height), 8) << entity->getName();
-    }
-    places.push_back(place);
-  }
-  EXPECT_FALSE(isReadable(plant));
-  const double height = headwearOf(besideElder).getRaise();
-  EXPECT_GT(height, 0);
+  for (const auto& entity : {elder, friendOf, own}) EXPECT_TRUE(isReadable(entity)) << entity->getName();
+  for (const auto& entity : {besideElder, inFront, besideFriend, plant})
+    EXPECT_FALSE(isReadable(entity)) << entity->getName();
 
   besideElder->setPixelPos(beside(-150, -150));
-  wait(1);
-  EXPECT_LT(headwearOf(besideElder).getRaise(), height);
-
-  king().setPixelPos(beside(-150, 60));  // behind the elder
-  wait(1.5);
-  EXPECT_TRUE(isReadable(elder));
-  EXPECT_TRUE(isReadable(cache().kingEntityData));
-}
-
-TEST_F(MapModuleTest, AFriendsNameIsReadInACrowdOfStrangersWhoseNamesDoNotPileUp) {
-  constexpr int FRIEND = 2, STRANGERS = 8;
-  Cache::firendSystemCache().addFirendInfo({.actorId = FRIEND});
-  const auto friendOf = addPlayer(FRIEND, beside(0, -60));
-  std::vector<MapCache::Entity> strangers;
-  for (int i = 0; i < STRANGERS; ++i) strangers.push_back(addPlayer(10 + i, beside(4 * i, -8 * i)));
-  wait(3);
-  EXPECT_TRUE(isReadable(friendOf));
-  EXPECT_LE(std::ranges::count_if(strangers, isReadable), STRANGERS / 2);
-}
-
-TEST_F(MapModuleTest, TheOwnNameDoesNotHideTheFaceOfAFriendBehindThePlayer) {
-  constexpr int FRIEND = 2;
-  Cache::firendSystemCache().addFirendInfo({.actorId = FRIEND});
-  const HeadwearBase& own = headwearOf(cache().kingEntityData);
-  const auto friendOf = addPlayer(FRIEND, beside(200, 0));
-  wait(1.5);
-  const Rect name = own.getScreenRect();
-  friendOf->setPixelPos(beside(0, scene().getTileHeight()));
-  wait(1.5);
-  EXPECT_TRUE(isReadable(cache().kingEntityData) && isReadable(friendOf));
-  EXPECT_LT(own.getScreenRect().top(), name.y) << "below the feet";
-  const auto elder = add(3, EEntityType::enNpc, ELDER, beside(0, -190));
-  wait(1.5);
-  EXPECT_EQ(own.getScreenRect().y, name.y) << "there is no room below";
-  cache().removeEntity(elder->getUniqueKey());
-  friendOf->setPixelPos(beside(200, 0));
-  wait(1.5);
-  EXPECT_EQ(own.getScreenRect().y, name.y);
-}
-
-TEST_F(MapModuleTest, PlayersWhoStandTogetherSeeEachOthersNames) {
-  const auto friendOf = addPlayer(2, beside(0, 0));
-  wait(1);
-  const auto& name = view().getEntityByUniqueKey(friendOf->getUniqueKey())->nameHeadwear();
-  const auto& own = view().getEntityByUniqueKey(cache().kingEntityData->getUniqueKey())->nameHeadwear();
-  for (const Point step : {Point{0, 0}, {45, 0}, {-45, 0}, {0, 40}}) {
-    friendOf->setPixelPos(beside(step.x, step.y));
-    wait(1.5);
-    EXPECT_GT(name.getOpacity(), 0) << step.x << "," << step.y;
-    const Rect common = name.getScreenRect().intersection(own.getScreenRect());
-    EXPECT_LT(std::min(common.width, common.height), 8) << step.x << "," << step.y;
-  }
-
   friendOf->setPixelPos(beside(0, 15));
-  wait(1.5);
-  const double raise = name.getRaise();
-  cache().kingEntityData->setHeadwearVisible(false);  // as during a talk
-  wait(1.5);
-  EXPECT_EQ(name.getRaise(), raise) << "the friend's name would stand over the player's own figure";
-  cache().kingEntityData->setHeadwearVisible(true);
-
-  friendOf->setPixelPos(beside(200, 0));
-  wait(1.5);
-  EXPECT_EQ(name.getRaise(), 0);
-}
-
-TEST_F(MapModuleTest, NoRaisedNameStandsAboveAnothersHead) {
-  headwearOf(cache().kingEntityData).setTitle(1);
-  const auto elder = add(1, EEntityType::enNpc, ELDER, beside(35, 52));
-  const auto behindHim = addPlayer(2, beside(-30, 104));
-  wait(2);
-  EXPECT_TRUE(isReadable(elder));
-  EXPECT_TRUE(isReadable(behindHim));
-  EXPECT_EQ(headwearOf(behindHim).getRaise(), 0);
-}
-
-TEST_F(MapModuleTest, WhoeverStandsBeforeThePlayerHasANameBesideAnNpcToo) {
-  add(1, EEntityType::enNpc, ELDER, beside(45, 25));
-  const auto stranger = addPlayer(2, beside(0, -70));
+  own->setHeadwearVisible(false);  // as during a talk
   wait(1);
-  headwearOf(stranger).setTitle(1);
-  wait(2);
-  EXPECT_TRUE(isReadable(stranger));
-}
-
-TEST_F(MapModuleTest, NamesOfPeopleWhoPassEachOtherDoNotLeap) {
-  const auto walker = std::static_pointer_cast<MoveableEntityData>(addPlayer(2, beside(-150, -60)));
-  walker->setSpeedLength(240);
-  wait(1);
-  walker->updateMoveData({.points = {beside(-150, -60), beside(150, -60)}});
-  bool isHidden = false;
-  while (walker->remainMovingPoint()) {
-    wait(0.1);
-    EXPECT_EQ(headwearOf(walker).getRaise(), 0);
-    isHidden |= !isReadable(walker);
-  }
-  EXPECT_TRUE(isHidden) << "it would cover the player's face";
-  wait(1);
-  EXPECT_TRUE(isReadable(walker));
+  EXPECT_TRUE(isReadable(besideElder));
+  EXPECT_FALSE(isReadable(friendOf)) << "the player would seem to bear the friend's name";
 }
 
 TEST_F(MapModuleTest, TouchesBecomeTapsAndSwipes) {

@@ -144,8 +144,8 @@ TEST_F(MeditateScreens, OneOfThePeopleAcceptsAnInvitation) {
   waitFor("一苇婉拒了你的邀请");
   tap("一键邀请");
   waitForPartner("半篙春水");
+  closeInvitations();
   wait(3);
-  EXPECT_FALSE(has("一键邀请"));
   shoot("meditate/paired");
 }
 
@@ -192,38 +192,30 @@ TEST_F(MeditateScreens, APartnerIsSeenWhereAllOtherPlayersAreHidden) {
   pv::KeyValueStore::setBool("boolNum", true);
   startStrolling(server());
   enterGame();
-  EXPECT_FALSE(has("小满"));
+  const auto people = samplePeople(server().world);
+  const Role& person = **std::ranges::find(people, "小满", &Role::name);
+  const auto isSeen = [&] {
+    return !Cache::mapCache().getEntityDataByUniqueKey(person.actor.handle)->getBodyShielded();
+  };
+  EXPECT_FALSE(isSeen());
   sitDown();
   waitForPartner("小满");
-  EXPECT_TRUE(has("小满"));
+  EXPECT_TRUE(isSeen());
   tap(pv::Point{520, 640});
-  waitUntil([this] { return !has("小满"); }, 1);
+  waitUntil([&] { return !isSeen(); }, 1);
 }
 
 TEST_F(MeditateScreens, OneOfThePeopleInvitesAndTheClientAgreesByItself) {
   startStrolling(server());
   enterGame();
   sitDown();
+  press("btn_bag");
   waitForPartner("小满");
   EXPECT_EQ(invitations(), 0);
+  closeWindows();
   tap(pv::Point{520, 640});
   waitUntil([this] { return !has("meditatePanel"); }, 1);
   EXPECT_EQ(status(), EMoveStatus::EMoveStatusNormal);
-}
-
-TEST_F(MeditateScreens, WhoLooksIntoAWindowIsAskedAndNotLedAway) {
-  enterGame();
-  OtherPlayer& stone = joinAtLevel("石头", 10);
-  sitDown();
-  press("btn_bag");
-  beInvitedBy(stone);
-  EXPECT_EQ(invitations(), 1);
-  EXPECT_EQ(status(), EMoveStatus::EMoveStatusZazen);
-
-  closeWindows();
-  beInvitedBy(stone);
-  waitForPartner("石头");
-  EXPECT_EQ(invitations(), 0) << "the first one is void";
 }
 
 TEST_F(MeditateScreens, ThePeopleAlsoComeOverTheWater) {
@@ -301,19 +293,6 @@ TEST_F(MeditateScreens, AnInvitationIsAgreedToAndThePartnerLeaves) {
   stone.leave();
   waitFor("meditatePanel/双修");
   EXPECT_FALSE(meditateCache().doubleMiniPlayer);
-}
-
-TEST_F(MeditateScreens, WhoSitsDownBesideAPartnerIsNotHiddenByAnNpc) {
-  enterGame();
-  OtherPlayer& stone = joinAtLevel("石头", 10);
-  const pv::Point keeper{23, 19};
-  moveToScene(stone.role(), 1, keeper - pv::Point{1, 2});
-  beInvitedBy(stone);
-  openInvitations();
-  tapAndWait("同意");
-  waitForPartner("石头");
-  shoot("meditate/beside_an_npc");
-  EXPECT_FALSE(figuresOverlap(stageOf(role()).terrain.tileOf(positionOf(role())), keeper));
 }
 
 TEST_F(MeditateScreens, APartnerWhoIsStillWalkingIsMetWhereHeStops) {

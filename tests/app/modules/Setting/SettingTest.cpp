@@ -189,7 +189,7 @@ TEST_F(SettingTest, OtherPlayersCanBeHidden) {
   for (const bool isHidden : {true, false}) {
     tap("btn1");
     EXPECT_EQ(otherPlayers().at(0)->getBodyShielded(), isHidden);
-    EXPECT_EQ(has("石头"), !isHidden) << "his name goes with him";
+    EXPECT_TRUE(has("石头")) << "names have a setting of their own";
   }
 }
 

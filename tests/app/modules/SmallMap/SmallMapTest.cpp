@@ -69,6 +69,7 @@ TEST_F(SmallMapTest, OpensOnThePlayerAndAddsMarkersInBatches) {
 
   run(0.15);
   EXPECT_EQ(find("npc_601")->getPosition(), pointOf(scenesReader::findNpcInfo(601)->tile()));
+  EXPECT_TRUE(has("preview/石\n老\n橹") && !has("preview/杜\n守\n田")) << "only the ferryman leads elsewhere";
   EXPECT_FALSE(has("teleport_104001"));
   run(0.1);
   EXPECT_TRUE(has("preview/白\n石\n坡"));

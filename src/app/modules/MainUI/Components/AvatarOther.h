@@ -12,15 +12,12 @@ class AvatarOther : public TargetAvatar {
   /// Names the player who has dealt the most damage, until the selection changes.
   void showTopDamage(const std::string& name);
 
- protected:
+ private:
   void setUp() override;
   void select(const std::shared_ptr<EntityData>& entity, const SEntityInfo* record) override;
-  /// What a tap on the head offers.
-  virtual Menu menuOfTarget() const;
-
- private:
   void selectMonster(const std::shared_ptr<EntityData>& entity);
   void selectNpc(int npcId);
+  Menu menuOfTarget() const;
 
   std::shared_ptr<PVUI::CustomPhoto> photo_;
   std::shared_ptr<PVUI::Label> topDamage_;

@@ -30,22 +30,8 @@ MapPoint placeOf(const SceneInfo& scene, const EntityData& entity) {
   return isWalking ? scene.pixel2TilePos(walker->getMovingPath().back()) : entity.getTilePos();
 }
 
-/// Whether the player is seen there, and hides nobody: no roof covers the tile, and no figure stands right
-/// before or behind it.
-bool isInView(const SceneInfo& scene, const MapPoint& tile) {
-  return !scene.isCoverKingPlayer(tile) &&
-         std::ranges::none_of(mapCache().getAllEntities(), [&](const auto& entry) {
-           const EntityData& other = *entry.second;
-           const bool isFigure = other.getEntityType() == Define::EEntityType::enNpc ||
-                                 other.getEntityType() == Define::EEntityType::enMonster ||
-                                 other.getEntityType() == Define::EEntityType::enActor;
-           const MapPoint taken = placeOf(scene, other);
-           return isFigure && !other.getIsKing() && taken.x == tile.x && std::abs(taken.y - tile.y) <= 2;
-         });
-}
-
 /// The tile on which the player can sit down beside a partner: on the preferred `side`, on another diagonal,
-/// or the nearest. Those where both are seen come first.
+/// or the nearest.
 std::optional<MapPoint> findSeat(const EntityData& other, pv::Point side) {
   std::vector<pv::Point> steps;
   for (int x = -SEAT_REACH; x <= SEAT_REACH; ++x)
@@ -57,13 +43,12 @@ std::optional<MapPoint> findSeat(const EntityData& other, pv::Point side) {
   const SceneInfo& scene = *mapCache().getCurSceneInfo();
   const MapPoint partner = placeOf(scene, other);
   const MapPoint from = mapCache().kingEntityData->getTilePos();
-  std::vector<MapPoint> seats;
-  for (const pv::Point step : steps) seats.push_back({partner.mapId, partner.x + step.x, partner.y + step.y});
-  std::ranges::stable_partition(seats, [&](const MapPoint& seat) { return isInView(scene, seat); });
-  const auto seat = std::ranges::find_if(seats, [&](const MapPoint& tile) {
-    return scene.isCanMove(tile) && !scene.isAtTeleport(tile) && !scene.findPath(from, tile).empty();
-  });
-  return seat == seats.end() ? std::nullopt : std::optional(*seat);
+  for (const pv::Point step : steps) {
+    const MapPoint seat{partner.mapId, partner.x + step.x, partner.y + step.y};
+    if (scene.isCanMove(seat) && !scene.isAtTeleport(seat) && !scene.findPath(from, seat).empty())
+      return seat;
+  }
+  return std::nullopt;
 }
 
 /// The target's entity. For a place that is the live entity of its id, or else one that stands in for it and

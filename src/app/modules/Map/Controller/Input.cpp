@@ -3,9 +3,7 @@
 #include "app/gamebase/map/SceneInfo.h"
 #include "app/gamedefine/server/SystemParamDef.h"
 #include "app/modules/AutoFight/AutoFightCache.h"
-#include "app/modules/FirendSystem/FirendSystemCache.h"
 #include "app/modules/MainUI/MainUICache.h"
-#include "app/modules/Map/EntityData/EntityId.h"
 #include "app/modules/Map/EntityData/KingPlayerEntityData.h"
 #include "app/modules/Map/EntityData/MonsterEntityData.h"
 #include "app/modules/Map/EntityData/NpcEntityData.h"
@@ -31,40 +29,6 @@ namespace {
 
 constexpr double MAX_SKILL_TARGET_DISTANCE = 850;  // pixels
 constexpr int PARADE_COIN_MONSTER = 451040001;     // shows no name, even when selected
-
-constexpr double PLAYER_WIDTH = 70, PLAYER_HEIGHT = 120;
-
-/// The front one of the other players whose figures cover that point of the map.
-EntityData::Ptr playerAt(pv::Point point) {
-  EntityData::Ptr front;
-  for (const auto& [key, entity] : mapCache().getAllEntities()) {
-    if (entity->getEntityType() != EEntityType::enActor || entity->getIsKing() || !entity->getVisible() ||
-        entity->getBodyShielded())
-      continue;
-    const pv::Point feet = entity->getPixelPos().point();
-    const pv::Rect figure{feet.x - PLAYER_WIDTH / 2, feet.y, PLAYER_WIDTH, PLAYER_HEIGHT};
-    if (figure.contains(point) && (!front || feet.y < front->getPixelPos().y)) front = entity;
-  }
-  return front;
-}
-
-/// Strangers must not keep a player from the person behind them, nor friends from a plant that they gather or
-/// a foe that they fight.
-bool isFriendInFront(const EntityData::Ptr& player, const EntityData& tapped) {
-  const auto* person = dynamic_cast<const NpcEntityData*>(&tapped);
-  return player && person && !person->isFightNPC() && player->getPixelPos().y < person->getPixelPos().y &&
-         Cache::firendSystemCache().getFriendInfoById(entityIdOf(*player).id);
-}
-
-/// Who taps another player walks up to him, not into him.
-MapPoint tileBeside(const EntityData& player) {
-  const MapPoint at = player.getTilePos();
-  const int nearSide = mapCache().kingEntityData->getTilePos().x < at.x ? -1 : 1;
-  for (const int side : {nearSide, -nearSide})
-    if (const MapPoint tile{at.mapId, at.x + side, at.y}; mapCache().getCurSceneInfo()->isCanMove(tile))
-      return tile;
-  return at;
-}
 
 bool isPlayerOrPet(const EntityData& entity) {
   return entity.getEntityType() == EEntityType::enActor || entity.getEntityType() == EEntityType::enPet;
@@ -135,11 +99,7 @@ void MapController::groundGestureHandler(const MapGroundGesture& gesture) {
 void MapController::tapGround(pv::Point point) {
   if (MapCamera::getInSpectatorMode() || !mapCache().kingEntityData || !isKingNormalStatus())
     return MapCamera::updateCameraTargetPos(point);
-  const EntityData::Ptr player = playerAt(point), &selected = mapCache().selectedEntityData;
-  if (player || (selected && selected->getEntityType() == EEntityType::enActor))
-    dispatchEvent(MAP_CHANGE_SELECTED_ENTITY, {player});
-  // A crowd must not bar the way.
-  const MapPoint tile = player ? tileBeside(*player) : MapUtil::pixel2TilePos({.x = point.x, .y = point.y});
+  const MapPoint tile = MapUtil::pixel2TilePos({.x = point.x, .y = point.y});
   if (!kingCanMove(tile)) return;
   dispatchEvent(MAP_GOTO_AND_STAY, {.tile = tile, .showPointSign = true, .triggerByUser = true});
   view().drawAStarPath();
@@ -150,7 +110,6 @@ void MapController::tapEntityHandler(const MapTapEntity& tap) {
   Cache::mainUICache().exitFuncMode();
   const EntityData::Ptr entity = tap.entity;
   if (!entity) return;
-  if (tap.point && isFriendInFront(playerAt(*tap.point), *entity)) return tapGround(*tap.point);
   const bool wasSelected = entity == mapCache().selectedEntityData;
   dispatchEvent(MAP_CHANGE_SELECTED_ENTITY, {entity});
   switch (entity->getEntityType()) {

@@ -23,7 +23,7 @@ class CollectEntity : public SpxEntity {
   void _showData() override;
   void updateNameHandler() override;
   bool takesTaps() const override { return true; }
-  void _onTapHandler(pv::Point onScreen) override { reportTap(onScreen); }
+  void _onTapHandler() override { reportTap(); }
 
  private:
   std::shared_ptr<HeadwearCollect> nameHead_;

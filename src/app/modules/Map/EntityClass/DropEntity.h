@@ -12,7 +12,7 @@ class DropEntity : public SpxEntity {
  protected:
   void _showData() override;
   bool takesTaps() const override { return true; }
-  void _onTapHandler(pv::Point onScreen) override { reportTap(onScreen); }
+  void _onTapHandler() override { reportTap(); }
 };
 
 }  // namespace MapDefines

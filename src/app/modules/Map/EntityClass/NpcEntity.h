@@ -33,7 +33,7 @@ class NpcEntity : public SpxEntity {
   void _updateProperty(const EventType::MapUpdateEntityProperty& change) override;
   void updateNameHandler() override;
   bool takesTaps() const override { return true; }
-  void _onTapHandler(pv::Point onScreen) override { reportTap(onScreen); }
+  void _onTapHandler() override { reportTap(); }
 
  private:
   void updateEntity();

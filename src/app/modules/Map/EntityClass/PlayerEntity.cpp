@@ -85,7 +85,7 @@ void PlayerEntity::_onExitScene() {
   clearPassPowerEff();
 }
 
-void PlayerEntity::_onTapHandler(Point /*onScreen*/) {
+void PlayerEntity::_onTapHandler() {
   if (!entityData_) return;
   const auto handle = playerData().getData()->handle;
   if (handle != Cache::playerCache().getEntityInfo().handle)

@@ -24,7 +24,7 @@ class PlayerEntity : public MoveableEntity {
   void resetHeadwearPos() override;
   void clearPassPowerEff() { pv::removeNode(passPowerEff_); }
   /// Starts a fight against another player, for a caller that routes a tap here.
-  void _onTapHandler(pv::Point onScreen) override;
+  void _onTapHandler() override;
 
   /// Separate models that move with the body. The sample world has none.
   using PartModel = std::shared_ptr<pv::SPXSprite>;

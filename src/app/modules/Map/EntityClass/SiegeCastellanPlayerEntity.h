@@ -16,7 +16,7 @@ class SiegeCastellanPlayerEntity : public PlayerEntity {
 
   /// Takes the data of the stand. The view binds player data of its own.
   void setEntityData(const std::shared_ptr<EntityData>& stand) override;
-  void _onTapHandler(pv::Point /*onScreen*/) override {}
+  void _onTapHandler() override {}
 
  protected:
   void _addListeners() override;

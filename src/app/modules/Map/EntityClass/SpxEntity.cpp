@@ -108,8 +108,8 @@ void SpxEntity::createFrameModel(Node& container) {
 
 void SpxEntity::createImageModel(Node& container) {
   imageView_ = PVUI::newSprite({.anchorPoint = FEET, .src = modelResReader::getPicture(modelId_)});
-  const auto onTouch = [this](Point onScreen, PVUI::LayerTouch phase) {
-    if (phase == PVUI::LayerTouch::Ended) reportTap(onScreen);
+  const auto onTouch = [this](Point, PVUI::LayerTouch phase) {
+    if (phase == PVUI::LayerTouch::Ended) reportTap();
   };
   imageTouchNode_ = PVUI::newTouchLayer({.onTouch = onTouch});
   container.addChild(imageView_);
@@ -310,18 +310,17 @@ void SpxEntity::setEntityOptity(double opacity) {
 
 // Taps
 
-void SpxEntity::reportTap(Point onScreen) {
+void SpxEntity::reportTap() {
   // An entity that has left the map may still be fading out.
   if (entityData_ && !entityData_->isDestroyed())
-    EventDispatcher::dispatchEvent(EventType::MAP_TAP_ENTITY,
-                                   {entityData_, getParent()->convertToNodeSpace(onScreen)});
+    EventDispatcher::dispatchEvent(EventType::MAP_TAP_ENTITY, {entityData_});
 }
 
 void SpxEntity::_onEnterScene() {
   BaseEntity::_onEnterScene();
   if (touchNode_ || !takesTaps()) return;
-  const auto onTouch = [this](Point onScreen, PVUI::LayerTouch phase) {
-    if (phase == PVUI::LayerTouch::Ended) _onTapHandler(onScreen);
+  const auto onTouch = [this](Point, PVUI::LayerTouch phase) {
+    if (phase == PVUI::LayerTouch::Ended) _onTapHandler();
   };
   touchNode_ = PVUI::newTouchLayer({.onTouch = onTouch});
   fitTouchAreas();

@@ -99,9 +99,9 @@ class SpxEntity : public BaseEntity {
   virtual pv::Node& textHolder() { return *this; }
   /// Views that answer true get a touch area. On the others a tap reaches the ground.
   virtual bool takesTaps() const { return false; }
-  virtual void _onTapHandler(pv::Point /*onScreen*/) {}
+  virtual void _onTapHandler() {}
   /// Sends `MAP_TAP_ENTITY` if data is bound.
-  void reportTap(pv::Point onScreen);
+  void reportTap();
 
   Ptr createViewPlayer(std::int64_t modelId);
   /// Stores the model's size and moves the headwear to its height.

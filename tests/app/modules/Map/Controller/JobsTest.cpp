@@ -59,23 +59,26 @@ struct MonsterOfType : MonsterEntityData {
 
 }  // namespace
 
-TEST_F(MapJobs, ATapOnAFriendWhoStandsBeforeAPersonMeansTheFriend) {
+TEST_F(MapJobs, AFriendTakesNoTapFromThePersonOrTheGroundBehindHim) {
   const MapPoint place = npc(ELDER).tile;
   enterAt({place.mapId, place.x - 3, place.y + 2});
-  OtherPlayer& stone = join("石头");
-  const auto& terrain = standin::stageOf(stone.role()).terrain;
-  standin::setPosition(stone.role(), terrain.centreOf({place.x, place.y + 1}));
-  standin::reappear(stone.role());
-  wait(1);
-  const pv::Point overlap = liveNpc(ELDER)->getPixelPos().point() + pv::Point{0, 25};
-  const auto tapThem = [&] {
-    tap(find("map")->convertToWorldSpace(overlap));
-    return Cache::mapCache().selectedEntityData;
+  standin::Role& stone = join("石头").role();
+  standin::befriend(role(), stone);
+  const auto stand = [&](pv::Point tile) {
+    standin::setPosition(stone, standin::stageOf(stone).terrain.centreOf(tile));
+    standin::reappear(stone);
+    wait(1);
   };
-  EXPECT_EQ(tapThem(), liveNpc(ELDER)) << "a stranger would keep everybody from the elder";
-  standin::befriend(role(), stone.role());
-  wait(1);
-  EXPECT_EQ(tapThem(), entity(stone.role().actor.handle));
+  const MapPoint goal = openTile(2);
+  stand(goal.point() + pv::Point{0, 1});
+  tapTile(goal);
+  finishWalk();
+  EXPECT_EQ(king().getTilePos(), goal);
+  EXPECT_FALSE(Cache::mapCache().selectedEntityData);
+
+  stand({place.x, place.y + 1});
+  tap(onScreen(liveNpc(ELDER)->getPixelPos()) + pv::Point{0, 25});
+  EXPECT_EQ(Cache::mapCache().selectedEntityData, liveNpc(ELDER));
 }
 
 TEST_F(MapJobs, AFriendWhoGathersAPlantKeepsNobodyFromIt) {
@@ -95,6 +98,10 @@ TEST_F(MapJobs, AFriendWhoGathersAPlantKeepsNobodyFromIt) {
 }
 
 TEST_F(MapJobs, ATapOnAnNpcWalksInFrontOfHimAndTalksOnce) {
+  const pv::Point front = npc(ELDER).tile.point() + pv::Point{1, 1};
+  standin::Role& stone = newRole("石头");
+  standin::moveToScene(stone, VILLAGE, front);  // he may stay there
+  join(stone);
   enterNear(npc(ELDER));
   dispatchEvent(MAP_GOTO_AND_STAY, {openTile(3)});
   finishWalk();
@@ -112,7 +119,7 @@ TEST_F(MapJobs, ATapOnAnNpcWalksInFrontOfHimAndTalksOnce) {
   ASSERT_THAT(talks, SizeIs(1));
   EXPECT_EQ(talks[0].npcId, ELDER);
   EXPECT_EQ(talks[0].handle, handleOf(liveNpc(ELDER)));
-  EXPECT_EQ(king().getTilePos().point(), (npc(ELDER).tile.point() + pv::Point{1, 1}));  // hides nobody
+  EXPECT_EQ(king().getTilePos().point(), front);
   EXPECT_EQ(king().getFace(), MapDefines::ModelFaces::FACE_L);
   MapDefines::AI::rerun();
   EXPECT_THAT(talks, SizeIs(1));
@@ -228,43 +235,22 @@ TEST_F(MapJobs, APanelThatIsOpenedOnTheWayStaysOpen) {
   EXPECT_LE(find("侠客")->screenRect().right(), pv::winSize().width);
 }
 
-TEST_F(MapJobs, AFightWaitsUntilThePlayerHasClosedThePrizeWheel) {
+TEST_F(MapJobs, AWindowOpenedOnTheWayHoldsUpNeitherTheFerrymanNorAFight) {
   standin::raiseToLevel(role(), 5);
   standin::skipQuest(role(), 1);
   standin::acceptQuest(role(), 2);
-  enterGame();
-  press("quest_2/questItemBg");  // leads to a badger
-  press("btn_pake_activity");
-  press("wheels");
-  tap("抽一次");
-  wait(10);
-  EXPECT_TRUE(has("pointer"));
-  press("close");
-  EXPECT_FALSE(standin::isFighting(role()));
-  waitFor("combat", 2);
-}
-
-TEST_F(MapJobs, NeitherATalkNorTheFerryCoversAWindowAndAStepAsideForgetsThem) {
   enterNear(npc(BOATMAN));
-  const auto arriveBehindWindow = [this](int id) {
-    openDimmedView(UIMap::METHODLAYER);
-    dispatchEvent(MAP_GOTO_AND_TALK, {npc(id)});
-    finishWalk();
-    wait(2);
-    EXPECT_FALSE(has("chooser") || has("npc_dialog")) << id;
-    closeView(UIMap::METHODLAYER);
-    wait(0.2);
-  };
-  arriveBehindWindow(BOATMAN);
-  waitFor("chooser", 1);
-  closeView(UIMap::SCENECHOOSE);
+  openDimmedView(UIMap::METHODLAYER);
+  dispatchEvent(MAP_GOTO_AND_TALK, {npc(BOATMAN)});
+  waitFor("chooser");
+  ModuleManager::closeAllRunningLayer();
   wait();
-  arriveBehindWindow(BOATMAN);
-  tapTile(openTile(2));
-  wait(2);
-  EXPECT_FALSE(has("chooser"));
-  arriveBehindWindow(ELDER);
-  waitFor("npc_dialog", 1);
+
+  press("quest_2/questItemBg");  // leads to a badger
+  press("btn_bag");
+  EXPECT_TRUE(has("bag_btn_close"));
+  waitFor("combat", 60);
+  EXPECT_FALSE(has("bag_btn_close"));
 }
 
 TEST_F(MapJobs, GatheringMeditatingAndTheJoystickEndAJob) {

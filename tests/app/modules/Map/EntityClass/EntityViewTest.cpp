@@ -114,7 +114,7 @@ MoveableEntityData::StatusChange jump(const std::string& way) {
 struct Tappable : SpxEntity {
   using SpxEntity::SpxEntity;
   bool takesTaps() const override { return true; }
-  void _onTapHandler(pv::Point /*onScreen*/) override { ++taps; }
+  void _onTapHandler() override { ++taps; }
   int taps = 0;
 };
 
@@ -315,7 +315,7 @@ TEST_F(EntityViews, TapsReachThoseThatTakeThem) {
   for (const Point at : {Point{260, 560}, Point{300, 700}, Point{350, 600}}) tap(at);
   EXPECT_EQ(npc->taps, 2);
   EXPECT_TRUE(fights.empty());
-  player->_onTapHandler({});
+  player->_onTapHandler();
   ASSERT_EQ(fights.size(), 1u);
   EXPECT_EQ(fights[0].handle, 77);
 

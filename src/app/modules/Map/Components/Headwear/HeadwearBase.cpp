@@ -30,13 +30,6 @@ void HeadwearBase::setCrowdedOut(bool crowdedOut) {
     runAction(Act::fadeTo(FADE_SECONDS, crowdedOut ? 0 : lineOpacity_), FADE_TAG);
 }
 
-void HeadwearBase::setRaise(double height) {
-  if (raise_ == height) return;
-  change(raise_, height, LAYOUT);
-  setOpacity(0);
-  runAction(Act::fadeTo(FADE_SECONDS, lineOpacity_), FADE_TAG);
-}
-
 Rect HeadwearBase::getScreenRect() const {
   Rect box;
   for (const Ptr& line : rawChildren()) {

@@ -30,9 +30,6 @@ class HeadwearBase : public pv::Node {
   /// Fades out what would cover others: see `thinOutHeadwears`.
   void setCrowdedOut(bool crowdedOut);
   bool isCrowdedOut() const { return isCrowdedOut_; }
-  /// Raises name and title above those of others, or lowers them to below the feet.
-  void setRaise(double height);
-  double getRaise() const { return raise_; }
   /// A box around all lines, without the shades behind them.
   pv::Rect getScreenRect() const;
 
@@ -78,7 +75,7 @@ class HeadwearBase : public pv::Node {
 
   std::string name_;
   bool isNameShielded_ = false, isCrowdedOut_ = false;
-  double lineOpacity_ = 255, raise_ = 0;
+  double lineOpacity_ = 255;
   int dirty_ = 0;
 };
 

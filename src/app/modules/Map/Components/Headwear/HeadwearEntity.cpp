@@ -46,7 +46,7 @@ void HeadwearEntity::_undirtyName() {
 }
 
 void HeadwearEntity::_undirtyLayout() {
-  double y = stack(nameView_, getRaise());
+  double y = stack(nameView_, 0);
   y = stack(titleView_, y);
   if (spxStateView_) {
     spxStateView_->setPositionY(y);

@@ -39,8 +39,10 @@ void HeadwearNpc::_undirtyName() {
   removeNode(plate_);
   if (!nameView_) return;
   nameView_->setAnchorPoint(PVUI::POINT_CENTER);
+  nameView_->setPositionY(NAME_Y);
   if (isMonster_) return;
-  plate_ = PVUI::newImage({.width = std::max(PLATE_MIN_WIDTH, getNameViewSize().width + PLATE_MARGINS),
+  plate_ = PVUI::newImage({.y = NAME_Y,
+                           .width = std::max(PLATE_MIN_WIDTH, getNameViewSize().width + PLATE_MARGINS),
                            .height = PLATE_HEIGHT,
                            .style = {.src = ResDefine::UNPACK_NPC_NAMEBG}});
   plate_->setName("plate");
@@ -57,11 +59,8 @@ void HeadwearNpc::undirtyTaskStatus() {
 }
 
 void HeadwearNpc::_undirtyLayout() {
-  const double nameY = getRaise() + NAME_Y;
-  for (const Ptr& line : {nameView_, plate_})
-    if (line) line->setPositionY(nameY);
-  double y = nameY + NAME_Y;
-  if (nameView_) y = nameY + (plate_ ? PLATE_HEIGHT : getNameViewSize().height) / 2;
+  double y = 2 * NAME_Y;
+  if (nameView_) y = NAME_Y + (plate_ ? PLATE_HEIGHT : getNameViewSize().height) / 2;
   y = stack(titleView_, y);
   if (taskIcon_) taskIcon_->setPositionY(y + TASK_ICON_HEIGHT / 2);
 }
