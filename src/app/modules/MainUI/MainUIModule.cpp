@@ -309,7 +309,6 @@ void MainUIModule::setModuleVisible(Part part, bool visible) {
     case Part::questview:
       return setModuleViewVisible(ModuleType::TASK_TRACE, visible);
     case Part::guajiView:
-      parts_.hangColumn->setVisible(visible);  // it would cover the buttons of a fight
       return setSlotVisible(guajiView, visible);
     case Part::downChatView:
       return setSlotVisible(downChatView, visible);
@@ -325,6 +324,8 @@ void MainUIModule::setModuleVisible(Part part, bool visible) {
       return parts_.fubenProgress.root()->setVisible(visible);
     case Part::exitButton:
       return parts_.exitHolder->setVisible(visible);
+    case Part::hangColumn:
+      return parts_.hangColumn->setVisible(visible);
     case Part::notices:
       for (const MainUISlot slot : NOTICES) setSlotVisible(slot, visible);
       return;

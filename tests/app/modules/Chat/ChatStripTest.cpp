@@ -24,11 +24,8 @@ TEST_F(ChatStrip, TwoPlayersExchangeTextAndEmotes) {
   EXPECT_EQ(stone.last<ServerSendChat>().content, "在吗");
   EXPECT_EQ(stone.last<ServerSendChat>().name, role().name());
 
-  tap("btn_pack");
-  wait();
   tap("btn_chat_img");
   wait();
-  EXPECT_FALSE(has("pake_btn_1")) << "it would cover emotes";
   const pv::Point emote = find("pick_12")->convertToWorldSpace({30, 30});
   drag(emote, emote + pv::Point{2, 3});  // no finger lies quite still
   wait();

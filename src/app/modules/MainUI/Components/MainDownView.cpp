@@ -101,10 +101,7 @@ void MainDownView::setUp() {
     // The field also loses the focus when the interface is removed.
     if (event == TextField::Detach && field_->isRunning()) sendText();
   });
-  ui.onTap("btn_chat_img", [this] {
-    view_.foldPanels();  // they would cover emotes
-    dispatchEvent(EventType::CHAT_SET_EMJOY);
-  });
+  ui.onTap("btn_chat_img", [] { dispatchEvent(EventType::CHAT_SET_EMJOY); });
   ui.onTap("btn_bag", [this] { openBag(); });
   ui.onTap("btn_pack", [this] { toggleFunctions(); });
   for (const char* prompt : {GUILD_PROMPT, MAIL_PROMPT})
