@@ -187,7 +187,7 @@ TEST_F(SidePanelScreens, AMeditationCountsItsTimeAndExperience) {
   using Update = MeditatePanelUpdateEvent;
   enterGame();
   dispatchEvent(MEDITATE_PANEL_VISIBLE_EVENT, {.visible = true});
-  EXPECT_TRUE(has("双修"));
+  EXPECT_TRUE(has("双修") && has("贵宾1级可加成20%"));
   dispatchEvent(MEDITATE_PANEL_UPDATE_EVENT, {.reason = Update::EExpAddUpdate, .exp = 50});
   dispatchEvent(PLAYER_EXP_ADD_UPDATED, {.gain = 300, .codeName = "EUpdateCodeZazen"});
   dispatchEvent(PLAYER_EXP_ADD_UPDATED, {.gain = 7, .codeName = "EUpdateCodeBagMove"});
