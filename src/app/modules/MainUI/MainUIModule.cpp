@@ -193,7 +193,6 @@ void MainUIModule::addDungeonParts() {
   parts_.fubenProgress = Layout::load(ResDefine::MAIN_FUBEN_PROGRESS_VIEW);
   parts_.fubenProgress.placeAt({0, winSize().height * 0.82});
   parts_.fubenProgress.root()->setVisible(false);
-  parts_.fubenProgress.onTap("main_quest_bg", [] { dispatchEvent(EventType::COPY_PURSUE_GOAL); });
   parts_.root->addChild(parts_.fubenProgress.root());
 }
 
