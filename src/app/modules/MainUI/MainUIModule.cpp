@@ -104,7 +104,7 @@ void setBlinking(Node& button, bool blinking) {
   button.stopAllActions();
   button.setOpacity(255);
   button.setVisible(blinking);
-  if (blinking) UIPublic::runBlinkForever(button, {.min = BLINK_MIN, .speed = 2});
+  if (blinking) UIPublic::runBlinkForever(button, {.speed = 2});
 }
 
 Node::Ptr newPromptButton(const char* name, const char* picture, const std::string& caption,

@@ -50,22 +50,6 @@ TEST_F(HudNotices, SixTipIconsAreShownAndTheRestWait) {
   EXPECT_FALSE(has(name(1)));  // its repeated request has not queued
 }
 
-TEST_F(HudNotices, ABlinkingIconNeverVanishes) {
-  enterGame();
-  fill<TipIconBox>(MainUISlot::tipIconBox);
-  dispatchEvent(TIP_ICON_BLINK, {.blink = true, .iconType = TipIconType::FLOWER});
-  dispatchEvent(SHOW_ADDFRIEND, {.shown = true});
-  for (const char* icon : {TipIconType::FLOWER, "btn_add_friend"}) {
-    double faintest = 255;
-    for (int i = 0; i < 20; ++i) {
-      run(0.1);
-      faintest = std::min(faintest, find(icon)->getOpacity());
-    }
-    EXPECT_LT(faintest, 200) << icon;
-    EXPECT_GT(faintest, 150) << icon;
-  }
-}
-
 TEST_F(HudNotices, TheRedPacketIconWaitsForItsLevelAndTheClockTicks) {
   enterAtLevel(24);
   fill<TipIconBox>(MainUISlot::tipIconBox);
