@@ -14,8 +14,6 @@
 #include "app/managers/MsgManager.h"
 #include "app/managers/SoundManager.h"
 #include "app/modules/AutoFight/AutoFightEvents.h"
-#include "app/modules/Copy/CopyEvents.h"
-#include "app/modules/FirendSystem/FirendSystemCache.h"
 #include "app/modules/MainUI/Components/ActivityIconBox.h"
 #include "app/modules/MainUI/Components/AvatarPlayer.h"
 #include "app/modules/MainUI/Components/ChatIcon.h"
@@ -202,12 +200,11 @@ void MainUIModule::addPromptButtons() {
                                              openDimmedView(UIMap::ADDFIREND_VIEW);
                                              setShowAddFriend(false);
                                            });
-  parts_.friendChatButton = newPromptButton(
-      "btn_friend_chat", ResDefine::MECHATWITHFRIEND, Lang::ClientTexts("main_friend_chat"), [this] {
-        const auto* const unread = Cache::firendSystemCache().findUnread();
-        openDimmedView(UIMap::FIREND_CHAT, unread ? std::any(unread->actorId) : std::any());
-        setShowChatFriend(false);
-      });
+  parts_.friendChatButton = newPromptButton("btn_friend_chat", ResDefine::MECHATWITHFRIEND,
+                                            Lang::ClientTexts("main_friend_chat"), [this] {
+                                              openDimmedView(UIMap::FIREND_CHAT);
+                                              setShowChatFriend(false);
+                                            });
   // The layout's picture is the empty bubble of the friends' chat.
   const Size bubble = parts_.friendChatButton->getContentSize();
   parts_.friendChatButton->addChild(PVUI::newSprite(
