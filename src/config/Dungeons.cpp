@@ -11,7 +11,6 @@ static void readFields(config::Fields& field, DungeonRow& row) {
   field("quest", row.quest);
   field("stage", row.stage);
   field("desc", row.desc);
-  field("npc", row.npc);
   field("questionNum", row.questionNum, {0, 100});
   field("bossCode", row.bossCode);
   field("vipLv", row.vipLv);

@@ -18,7 +18,6 @@ struct DungeonRow {
   int quest = 0;      // leads into it: a teleport keeper offers it only from then on
   std::string stage;  // the kind of goal, if it is one
   std::string desc;   // what to do there
-  int npc = 0;        // to be talked to, unless the player is to search for him
   int questionNum = 0;
   int bossCode = 0;  // a row of `monsters.json`
   int vipLv = 0;

@@ -156,6 +156,17 @@ void writeOfApplicants(Role& officer, const Guild& guild) {
   if (!isWritten) sendMail(officer, letter);
 }
 
+/// Tells the officers of somebody who wants to join.
+void announceApplicant(const Guild& guild, const Role& applicant) {
+  for (const GuildMember& member : guild.members) {
+    Role* const officer =
+        member.post == GuildPost::member ? nullptr : applicant.world().findRole(member.roleId);
+    if (!officer || isSamplePerson(*officer)) continue;
+    if (officer->isOnline()) officer->tip(applicant.name() + "申请加入帮会");
+    writeOfApplicants(*officer, guild);
+  }
+}
+
 // Joining and leaving
 
 void withdrawApplications(const Role& role) {
@@ -195,12 +206,7 @@ void apply(Role& role, const ClientJoinApply& ask) {
           "你已经申请过了，请等候回音");
   guild.applicants.push_back(role.id());
   role.tip("申请已送出，请等候回音");
-  for (const GuildMember& member : guild.members) {
-    Role* const officer = member.post == GuildPost::member ? nullptr : role.world().findRole(member.roleId);
-    if (!officer || isSamplePerson(*officer)) continue;
-    if (officer->isOnline()) officer->tip(role.name() + "申请加入帮会");
-    writeOfApplicants(*officer, guild);
-  }
+  announceApplicant(guild, role);
   tell(role.world(), guild, GuildPart::applications);
 }
 
@@ -394,21 +400,26 @@ Guild& create(Role& leader, const std::string& name, const std::string& notice) 
   return guild;
 }
 
-/// Lets some of the sample people who have no guild yet apply.
-void sendApplicants(World& world, std::uint32_t guildId, std::size_t count) {
-  const auto guild = guildsOf(world).find(guildId);
-  if (guild == guildsOf(world).end()) return;
+/// Enters sample people who have no guild yet, until `count` wait. Returns the new ones.
+std::vector<const Role*> addApplicants(World& world, Guild& guild, std::size_t count) {
+  std::vector<const Role*> added;
   for (Role* person : samplePeople(world)) {
-    if (findGuildOf(*person) || person->actor.level < guild->second.levelLimit) continue;
-    if (guild->second.applicants.size() >= count) break;
-    guild->second.applicants.push_back(person->id());
+    if (findGuildOf(*person) || person->actor.level < guild.levelLimit) continue;
+    if (guild.applicants.size() >= count) break;
+    guild.applicants.push_back(person->id());
+    added.push_back(person);
   }
-  tell(world, guild->second, GuildPart::applications);
+  return added;
 }
 
 void awaitApplicants(Role& founder, std::uint32_t guildId) {
-  founder.server().after(APPLICATION_DELAY,
-                         [&world = founder.world(), guildId] { sendApplicants(world, guildId, 2); });
+  founder.server().after(APPLICATION_DELAY, [&world = founder.world(), guildId] {
+    const auto guild = guildsOf(world).find(guildId);
+    if (guild == guildsOf(world).end()) return;
+    for (const Role* person : addApplicants(world, guild->second, 2))
+      announceApplicant(guild->second, *person);
+    tell(world, guild->second, GuildPart::applications);
+  });
 }
 
 ServerAddGuild found(Role& role, const ClientAddGuild& ask) {
@@ -488,7 +499,7 @@ void giveDemoGuild(Role& role, const DemoRoleCreated&) {
   addLog(guild, {.type = number(GuildLogType::levelUp), .param1 = guild.level});
   for (std::size_t i = 0; i < guild.log.size(); ++i)  // spread over the past days
     guild.log[i].time -= static_cast<std::uint32_t>(guild.log.size() - i) * 9 * HOUR;
-  sendApplicants(role.world(), guild.id, 3);
+  addApplicants(role.world(), guild, 3);
 }
 
 void enter(Role& role) {

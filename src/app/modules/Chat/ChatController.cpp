@@ -29,7 +29,7 @@ using Self = ChatController;
 namespace {
 
 constexpr double AFTER_OTHER_LISTENERS = -100;
-constexpr double VOICE_INTERVAL = 3;  // seconds, at least, between two voices that play by themselves
+constexpr double PAUSE_AFTER_FAILURE = 3;  // seconds before the next voice is fetched
 
 std::optional<Proto::Public::SPublicMiniPlayer> privatePartnerOf(const ChatTarget& target) {
   return target.channelType == ChatType::EChatTypePrivate ? target.miniPlayer : std::nullopt;
@@ -185,14 +185,13 @@ bool ChatController::canPlayNow() const {
 }
 
 // Other players fill the queue. The pause keeps them from flooding the screen with tips of voices that can't
-// be fetched or played.
+// be fetched.
 void ChatController::playNextVoice() {
   if (isFetchingVoice_ || voicePause_.isRunning() || !canPlayNow()) return;
   while (const auto voice = chatCache().popVoiceFromQueue()) {
     const auto content = VoiceContent::parse(voice->content);
     if (!content || content->requestId.empty()) continue;
     isFetchingVoice_ = true;
-    voicePause_ = scheduleOnce(VOICE_INTERVAL, [this] { playNextVoice(); });
     ChatSpeechUtil::download(content->audioID, owned([=, this](bool success) {
                                onVoiceFetched(*voice, content->audioID, success);
                              }));
@@ -202,7 +201,10 @@ void ChatController::playNextVoice() {
 
 void ChatController::onVoiceFetched(const ChatCache::Voice& voice, const std::string& audioID, bool success) {
   isFetchingVoice_ = false;
-  if (!success) return playNextVoice();
+  if (!success) {
+    voicePause_ = scheduleOnce(PAUSE_AFTER_FAILURE, [this] { playNextVoice(); });
+    return;
+  }
   // The player has begun to speak, or has tapped another voice.
   if (!canPlayNow()) return chatCache().returnVoice2Queue(voice);
   ChatSpeechUtil::starPlay(audioID);

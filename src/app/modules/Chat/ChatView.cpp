@@ -144,17 +144,15 @@ ChatView::History* ChatView::historyOf(EChannelId channel) {
 void ChatView::onMsg(const ChatMsg& event) {
   const auto* line = std::get_if<ChatLine>(&event.record);
   if (!line) return;
-  keep(line->channelId, {*line});
-  if (line->channelId == EChannelId::ciChannelGuild)
-    keep(EChannelId::ciChannelAll, {.line = *line, .isFromGuild = true});
+  keep(*line);
   // Redraws once a frame, however many lines arrive.
   if (!redraw_.isRunning()) redraw_ = onNextFrame([this] { setMsgContent(); });
 }
 
-void ChatView::keep(EChannelId channel, Entry entry) {
-  History* history = historyOf(channel);
+void ChatView::keep(const ChatLine& line) {
+  History* history = historyOf(line.channelId);
   if (!history) return;
-  history->push_back(std::move(entry));
+  history->push_back({line});
   if (history->size() <= MAX_HISTORY) return;
   removeNode(history->front().row);
   history->pop_front();
@@ -236,15 +234,7 @@ Node::Ptr ChatView::newRow(Entry& entry) {
   const ChatLine& line = entry.line;
   const auto row = make<Node>();
   row->setName("chat_row");
-  double left = 10;
-  if (entry.isFromGuild) {
-    const auto& guild = ChatConfig::Union;
-    const Ptr tag = newText("【" + ChatConfig::getNameByChannelType(guild.channelType) + "】",
-                            {left, -ROW_OFFSET}, PVUI::getColorType("channel_guild"));
-    row->addChild(tag);
-    left += tag->getContentSize().width;
-  }
-  const Ptr name = newText(line.name + "：", {left, -ROW_OFFSET}, line.sex == 1 ? MALE_NAME : FEMALE_NAME);
+  const Ptr name = newText(line.name + "：", {10, -ROW_OFFSET}, line.sex == 1 ? MALE_NAME : FEMALE_NAME);
   row->addChild(name);
   const Size nameSize = name->getContentSize();
   const Point afterName = name->getPosition() + Point{nameSize.width, 0};

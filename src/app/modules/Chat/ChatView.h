@@ -12,8 +12,7 @@ class ScrollView;
 }
 
 /// The chat strip above the bottom bar. It keeps the latest lines of each channel and shows those of the
-/// channel that the bottom bar has picked. The comprehensive one has the guild's lines, too. It is built
-/// anew, and empty, at each entry into the game.
+/// channel that the bottom bar has picked. It is built anew, and empty, at each entry into the game.
 class ChatView : public Component, public MainUISlots::IChatStrip {
  public:
   /// Where the strip begins. Its background reaches down from there to the bottom bar.
@@ -30,7 +29,6 @@ class ChatView : public Component, public MainUISlots::IChatStrip {
  private:
   struct Entry {
     ChatLine line;
-    bool isFromGuild = false;  // a guild's line on the comprehensive channel
     bool isPlayed = false;
     Ptr row = {};  // only in the current channel, and from the frame after its arrival
   };
@@ -46,7 +44,7 @@ class ChatView : public Component, public MainUISlots::IChatStrip {
 
   /// Null for an id that is no channel.
   History* historyOf(Define::EChannelId channel);
-  void keep(Define::EChannelId channel, Entry entry);
+  void keep(const ChatLine& line);
   void setMsgContent();
   /// Hides older rows that end above that height, which the collapsed strip would cut. Scrolling shows them.
   void showRowsUpTo(double height);

@@ -191,8 +191,7 @@ void MessageChannel::cleanup() {
 
 void MessageChannel::updateVoiceMsgState(const std::string& content) {
   if (channelType == ChatType::EChatTypePrivate) return Cache::firendSystemCache().setHeard(content);
-  for (const MessageRow::Ptr& row : ccMessageQueue_)
-    if (row->voice == content) row->removeUnreadMark();
+  for (const MessageRow::Ptr& row : ccMessageQueue_) row->removeUnreadMark();
   for (const Queue* queue : {&messageQueueGuild_, &smallChatViewMsgQueue_}) {
     for (const Entry& entry : *queue) {
       auto* line = std::get_if<ChatLine>(entry.message.get());

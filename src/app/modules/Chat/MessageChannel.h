@@ -49,7 +49,7 @@ class MessageChannel : private pv::Owner, public std::enable_shared_from_this<Me
   /// the next one.
   void clearScheduleAndCCObj();
 
-  /// Marks the voice message with that text as heard.
+  /// Marks the voice message with that text as heard. The large view's rows all lose their marks.
   void updateVoiceMsgState(const std::string& content);
   /// Drops all messages, rows and senders.
   void cleanup();

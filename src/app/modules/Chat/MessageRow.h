@@ -12,7 +12,6 @@ class MessageRow : public PVUI::Widget, public PVUI::ReadMark {
   static constexpr const char* UNREAD_MARK = "unread";
 
   bool fromSelf = false;
-  std::string voice = {};  // the text of a voice message, by which the channel finds it
   double height() const { return getContentSize().height; }
 
   void removeUnreadMark() {

@@ -161,7 +161,6 @@ struct VoiceBar {
 /// Adds the voice bar, and moves the start of the text below it.
 void parseVoiceMsg(Node& holder, MessageRow& row, const ChatLine& line, const VoiceBar& bar,
                    MessageParser::ChatParams& text) {
-  row.voice = line.talk;
   const int seconds = (recordingOf(line).milliseconds + 999) / 1000;
   const std::vector<std::string> fields = StringUtil::split(line.talk, "&");
   const bool hasText = fields.size() >= 5 && !fields[4].empty();

@@ -41,19 +41,15 @@ void CopyCache::setQiYuFuBenCustomsInfo(const Protos::ServerSendAdventurePassInf
   postProgress();
 }
 
-const DungeonRow* CopyCache::getGoal() const {
-  const DungeonRow* row = visit_.progress ? fubensReader::getFubenConfig(visit_.progress->fbid) : nullptr;
-  return row && !row->stage.empty() ? row : nullptr;
-}
-
 void CopyCache::postProgress() const {
   if (!visit_.progress) return;
   const Protos::ServerSendAdventurePassInfo& info = *visit_.progress;
-  const DungeonRow* goal = getGoal();
-  EventDispatcher::dispatchEvent(EventType::MAIN_UPATE_FUBEN_PROGRESS, {.text = goal ? goal->desc : "",
-                                                                        .curNum = info.param2,
-                                                                        .MaxNum = info.param1,
-                                                                        .isSuccess = isGoalReached()});
+  const DungeonRow* goal = fubensReader::getFubenConfig(info.fbid);
+  EventDispatcher::dispatchEvent(EventType::MAIN_UPATE_FUBEN_PROGRESS,
+                                 {.text = goal && !goal->stage.empty() ? goal->desc : "",
+                                  .curNum = info.param2,
+                                  .MaxNum = info.param1,
+                                  .isSuccess = info.param2 >= info.param1});
 }
 
 void CopyCache::setQuestionInfo(const Protos::ServerSendQuestionInfo& info) {

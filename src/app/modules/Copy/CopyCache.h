@@ -9,8 +9,6 @@
 #include "app/modules/Copy/GoldCopyCache.h"
 #include "schema/binary/fuben.h"
 
-struct DungeonRow;
-
 /// The opening values of the dungeon module.
 struct CopyInfo {
   Define::ECopyType copyType = {};
@@ -47,9 +45,6 @@ class CopyCache {
   int getQiYuMaxPassFloor() const { return maxPassFloor_; }
   /// The first report of a visit switches the main interface to the adventure's mode.
   void setQiYuFuBenCustomsInfo(const Protos::ServerSendAdventurePassInfo& info);
-  /// The goal of the last report; null without one.
-  const DungeonRow* getGoal() const;
-  bool isGoalReached() const { return visit_.progress && visit_.progress->param2 >= visit_.progress->param1; }
   /// Raises `MAIN_UPATE_FUBEN_PROGRESS` for the last report, if there is one.
   void postProgress() const;
 

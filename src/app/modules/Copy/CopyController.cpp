@@ -12,21 +12,14 @@
 #include "app/modules/Copy/CopyUtil.h"
 #include "app/modules/InfoTip/InfoTipEvents.h"
 #include "app/modules/MainUI/MainUICache.h"
-#include "app/modules/Map/EntityData/KingPlayerEntityData.h"
-#include "app/modules/Map/EntityData/NpcEntityData.h"
-#include "app/modules/Map/MapCache.h"
-#include "app/modules/Map/MapGotoEvents.h"
 #include "app/modules/Public/ViewEvents.h"
 #include "app/modules/Quest/TrackerTabEvents.h"
 #include "app/modules/TaskTrace/TaskTraceEvents.h"
 #include "config/Dungeons.h"
-#include "config/Scenes.h"
 #include "schema/remote/copydef.h"
 
 using Cache::copyCache;
-using Cache::mapCache;
 using Define::ECopyType;
-using Define::EEntityType;
 using EventDispatcher::dispatchEvent;
 using namespace EventType;
 using namespace Protos;
@@ -56,17 +49,6 @@ void restoreTracker() {
   dispatchEvent(TASK_TRACE_PANEL_VISIBLE, {true});
 }
 
-/// Null if there is nothing left to beat or to gather.
-EntityData::Ptr nearestTarget(const EntityData& king) {
-  std::vector<EntityData::Ptr> targets = mapCache().getSpecifiedEntities(EEntityType::enGatherMonster);
-  for (const EntityData::Ptr& npc : mapCache().getSpecifiedEntities(EEntityType::enNpc))
-    if (static_cast<const NpcEntityData&>(*npc).isFightNPC()) targets.push_back(npc);
-  const auto nearest = std::ranges::min_element(targets, {}, [&](const EntityData::Ptr& target) {
-    return MapPoint::distance(target->getTilePos(), king.getTilePos());
-  });
-  return nearest == targets.end() ? nullptr : *nearest;
-}
-
 }  // namespace
 
 CopyController& CopyController::get() { return *GameController::getCtrl<CopyController>(ModuleType::COPY); }
@@ -84,7 +66,6 @@ void CopyController::_onInit() {
   listen(FUBEN_REQ_SELECT_ANSWER, &Self::onAnswer);
   listen(FUBEN_REQ_QIYU_YIRONG, &Self::onDisguise);
   listen(FUBEN_REQ_QIYU_SUBITEM, &Self::onCommit);
-  listen(COPY_PURSUE_GOAL, &Self::onPursueGoal);
   listen(SHOW_COPY_ENTRANCE, &Self::onShowEntrance);
   listen(COMBAT_ENTER_FIGHT_SCENE, &Self::onFightBegins);
   listen(MAIN_SCREEN_SWITCH_MODE, &Self::onModeSwitched, -1);  // after the main interface
@@ -120,18 +101,6 @@ void CopyController::onRescue(const FubenReqResucePep& hostage) {
 
 void CopyController::onAnswer(const FubenReqSelectAnswer& answer) {
   CopyProxy::get().reqAnswerQuestion(answer.questionIdx, answer.result);
-}
-
-void CopyController::onPursueGoal() {
-  if (copyCache().isGoalReached()) return;
-  const auto king = mapCache().kingEntityData;
-  const EntityData::Ptr target = king ? nearestTarget(*king) : nullptr;
-  const DungeonRow* goal = copyCache().getGoal();
-  const NpcRow* npc = goal ? scenesReader::findNpcInfo(goal->npc) : nullptr;
-  if (!target && npc) return dispatchEvent(MAP_GOTO_AND_TALK, {MapPlace::of(*npc)});
-  if (!target) return openModule(ModuleType::SMALL_MAP);
-  if (target->getEntityType() == EEntityType::enNpc) return dispatchEvent(MAP_GOTO_AND_TALK, {target});
-  dispatchEvent(MAP_GOTO_AND_COLLECT, {target});
 }
 
 void CopyController::onDisguise() { CopyProxy::get().reqYiRongFuben(); }

@@ -42,7 +42,6 @@ class CopyController : public Controller {
   void onRescue(const EventType::FubenReqResucePep& hostage);
   void onAnswer(const EventType::FubenReqSelectAnswer& answer);
   void onDisguise();
-  void onPursueGoal();
   void onCommit(const EventType::FubenReqQiyuSubitem& offer);
 
   void onEntered(const Protos::ServerEnterFuben& entry);

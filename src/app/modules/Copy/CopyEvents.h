@@ -50,11 +50,6 @@ struct EventType::FubenReqQiyuSubitem {
   std::vector<Entry> entries = {};
 };
 
-/// Sends the player to the nearest foe or plant that the dungeon's goal is about. Once there is none, the
-/// small map shows the way.
-FEATURE_EVENT(COPY_PURSUE_GOAL, CopyPursueGoal);
-struct EventType::CopyPursueGoal {};
-
 /// The server has asked a question, which the cache has by now.
 FEATURE_EVENT(COPY_QUESTION_ASKED, CopyQuestionAsked);
 struct EventType::CopyQuestionAsked {};

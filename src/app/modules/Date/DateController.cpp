@@ -183,7 +183,6 @@ void DateController::onPartnerReply(const SPartnerReply& reply) {
 
 void DateController::onInvitePartner(const SInvitePartner& invitation) {
   dispatchEvent(TIP_ICON_ADD, {.iconType = TipIconType::FLOWER, .data = invitation});
-  dispatchEvent(TIP_ICON_BLINK, {.blink = true, .iconType = TipIconType::FLOWER});  // somebody is waiting
 }
 
 void DateController::onInviters(const SInvitePlayers& inviters) {

@@ -13,7 +13,6 @@
 #include "app/modules/Guild/Components/GuildWidgets.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Public/Cache/ServerTimeCache.h"
-#include "app/modules/Public/PublicEvents.h"
 #include "app/modules/Public/ViewEvents.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
@@ -115,22 +114,6 @@ void GuildController::onGetGuildinfo(const ServerGuildInfo& info) {
   closeView(UIMap::CREATE_GUILD);
   refreshView(UIMap::GUILD_INFO, GuildInfoUpdate::info);
   refreshView(UIMap::GUILD_EMAIL);
-  followApplications(GuildWidgets::isOfficer(info.pos));
-}
-
-/// The server tells officers of new applications, but not of those that were waiting before.
-void GuildController::followApplications(bool isOfficer) {
-  if (isOfficer && !followsApplications_) getJoinApplyMsgList();
-  followsApplications_ = isOfficer;
-  updatePrompt();
-}
-
-void GuildController::updatePrompt() {
-  const std::string type = GUILD_PROMPT;
-  if (followsApplications_ && !guildCache().getAppliList().empty())
-    dispatchEvent(PUBLIC_ADD_PROMPT, {.promptType = type, .isDot = true});
-  else
-    dispatchEvent(PUBLIC_REMOVE_PROMPT, {.promptType = type});
 }
 
 void GuildController::onGetGuildMember(const ServerGuildMember& members) {
@@ -143,7 +126,6 @@ void GuildController::onGetGuildMember(const ServerGuildMember& members) {
 
 void GuildController::onGetApplyList(const ServerJoinApplyMsgList& reply) {
   guildCache().setApplyList(reply.apply_guild_list);
-  updatePrompt();
   refreshView(UIMap::GUILD_INFO, GuildInfoUpdate::applications);
 }
 
@@ -173,7 +155,6 @@ void GuildController::onUpdateGuildInfo(const ServerUpdateGuildInfo& update) {
 
 void GuildController::onLeaveGuild(const ServerRepLeaveGuild&) {
   onPostChanged(Define::number(GuildPost::member));
-  followApplications(false);
   closeView(UIMap::GUILD_INFO);
   dispatchEvent(CHAT_LEAVE_GUILD_PUSHDOWN);
 }
@@ -182,14 +163,12 @@ void GuildController::onBeKickout(const ServerBeKickout&) { forgetGuild(); }
 
 /// The player may have been thrown out during a lost line, which leaves the windows open.
 void GuildController::onMainActor(const ServerCreateMainActor& actor) {
-  followsApplications_ = false;
   if (actor.guildId == 0) forgetGuild();
 }
 
 void GuildController::forgetGuild() {
   guildCache().clear();
   onPostChanged(Define::number(GuildPost::member));
-  followApplications(false);
   using enum UIMap;
   for (const UIMap window : {GUILD_FATE_VIEW, GUILD_POCKET_OPEN, GUILD_RED_POCKET_VIEW, GUILD_INFO})
     closeView(window);

@@ -68,8 +68,6 @@ class GuildController : public Controller {
   void onMainActor(const Protos::ServerCreateMainActor& actor);
   void forgetGuild();
   void onPostChanged(int post);
-  void followApplications(bool isOfficer);
-  void updatePrompt();
   void onSendGuildEmailSucc(const Protos::ServerRepSendEmail&);
   void onFindGuildResult(const Protos::ServerRepFindGuildResult& reply);
   void onChangeGuildName(const Protos::ServerRepChangeGuildName& reply);
@@ -78,6 +76,5 @@ class GuildController : public Controller {
   void onGetGuildPocketInfo(const Protos::ServerRepGuildPacketInfo& info);
   void onOpenPocket(const Protos::ServerRepGuildRedPacketMoneyInfo& money);
 
-  bool followsApplications_ = false;  // as an officer
   pv::Owner post_;
 };

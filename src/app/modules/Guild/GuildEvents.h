@@ -4,9 +4,6 @@
 
 #include "app/gamedefine/client/EventType.h"
 
-/// The prompt for players who wait to be let into the guild.
-inline constexpr const char* GUILD_PROMPT = "guild";
-
 struct EventType::GuildCreateGuild {
   std::string guildName, guildNotice;
 };

@@ -29,8 +29,8 @@ class MainUI {
   virtual double getDownHeight() const = 0;
   /// True while the chat strip is expanded.
   virtual bool getChatPanelIsOpen() const = 0;
-  /// How much higher the chat reaches while its strip is expanded, or the emotes cover it. The map and the
-  /// field of a fight rise with it.
+  /// How much higher the chat reaches while its strip is expanded, or the emotes cover it. The field of a
+  /// fight rises with it.
   virtual double getChatRise() const = 0;
   /// The place of a ring that fills, above all that stands on the chat.
   virtual double getRingHeight() const = 0;

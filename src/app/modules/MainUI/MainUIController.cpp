@@ -73,6 +73,7 @@ constexpr ModeRow MODE_TABLE[] = {
     {listBtn,      shown,  shown,  shown,    hidden, asIs},
     {fubenProView, hidden, hidden, shown,    hidden, hidden},
     {exitButton,   shown,  hidden, shown,    hidden, asIs},  // a dungeon of this mode has one that asks first
+    {hangColumn,   shown,  shown,  shown,    hidden, shown},  // it would cover the buttons of a fight
     {notices,      shown,  shown,  shown,    hidden, asIs},
 };
 // clang-format on
@@ -201,8 +202,8 @@ void MainUIController::onSwitchMode(const MainScreenSwitchMode& change) {
     const Visibility visibility = row.in(change.mode);
     if (visibility != asIs) view().setModuleVisible(row.part, visibility == shown);
   }
-  // Open panels would cover the buttons of the fight, and stick out behind the dialog.
-  if (change.mode == MainUIModes::TRUN_COMBAT || change.mode == MainUIModes::TASK_DIALOG) view().foldPanels();
+  // A fight hides the button that would close the function panel.
+  if (change.mode == MainUIModes::TRUN_COMBAT) view().foldPanels();
 }
 
 void MainUIController::onShowTimeBag() {

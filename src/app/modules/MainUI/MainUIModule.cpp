@@ -14,8 +14,6 @@
 #include "app/managers/MsgManager.h"
 #include "app/managers/SoundManager.h"
 #include "app/modules/AutoFight/AutoFightEvents.h"
-#include "app/modules/Copy/CopyEvents.h"
-#include "app/modules/FirendSystem/FirendSystemCache.h"
 #include "app/modules/MainUI/Components/ActivityIconBox.h"
 #include "app/modules/MainUI/Components/AvatarPlayer.h"
 #include "app/modules/MainUI/Components/ChatIcon.h"
@@ -104,7 +102,7 @@ void setBlinking(Node& button, bool blinking) {
   button.stopAllActions();
   button.setOpacity(255);
   button.setVisible(blinking);
-  if (blinking) UIPublic::runBlinkForever(button, {.min = BLINK_MIN, .speed = 2});
+  if (blinking) UIPublic::runBlinkForever(button, {.speed = 2});
 }
 
 Node::Ptr newPromptButton(const char* name, const char* picture, const std::string& caption,
@@ -193,7 +191,6 @@ void MainUIModule::addDungeonParts() {
   parts_.fubenProgress = Layout::load(ResDefine::MAIN_FUBEN_PROGRESS_VIEW);
   parts_.fubenProgress.placeAt({0, winSize().height * 0.82});
   parts_.fubenProgress.root()->setVisible(false);
-  parts_.fubenProgress.onTap("main_quest_bg", [] { dispatchEvent(EventType::COPY_PURSUE_GOAL); });
   parts_.root->addChild(parts_.fubenProgress.root());
 }
 
@@ -203,12 +200,11 @@ void MainUIModule::addPromptButtons() {
                                              openDimmedView(UIMap::ADDFIREND_VIEW);
                                              setShowAddFriend(false);
                                            });
-  parts_.friendChatButton = newPromptButton(
-      "btn_friend_chat", ResDefine::MECHATWITHFRIEND, Lang::ClientTexts("main_friend_chat"), [this] {
-        const auto* const unread = Cache::firendSystemCache().findUnread();
-        openDimmedView(UIMap::FIREND_CHAT, unread ? std::any(unread->actorId) : std::any());
-        setShowChatFriend(false);
-      });
+  parts_.friendChatButton = newPromptButton("btn_friend_chat", ResDefine::MECHATWITHFRIEND,
+                                            Lang::ClientTexts("main_friend_chat"), [this] {
+                                              openDimmedView(UIMap::FIREND_CHAT);
+                                              setShowChatFriend(false);
+                                            });
   // The layout's picture is the empty bubble of the friends' chat.
   const Size bubble = parts_.friendChatButton->getContentSize();
   parts_.friendChatButton->addChild(PVUI::newSprite(
@@ -309,7 +305,6 @@ void MainUIModule::setModuleVisible(Part part, bool visible) {
     case Part::questview:
       return setModuleViewVisible(ModuleType::TASK_TRACE, visible);
     case Part::guajiView:
-      parts_.hangColumn->setVisible(visible);  // it would cover the buttons of a fight
       return setSlotVisible(guajiView, visible);
     case Part::downChatView:
       return setSlotVisible(downChatView, visible);
@@ -325,6 +320,8 @@ void MainUIModule::setModuleVisible(Part part, bool visible) {
       return parts_.fubenProgress.root()->setVisible(visible);
     case Part::exitButton:
       return parts_.exitHolder->setVisible(visible);
+    case Part::hangColumn:
+      return parts_.hangColumn->setVisible(visible);
     case Part::notices:
       for (const MainUISlot slot : NOTICES) setSlotVisible(slot, visible);
       return;

@@ -37,6 +37,7 @@ class MainUIModule final : public View, public MainUI {
     listBtn,  // the button of the function panel
     fubenProView,
     exitButton,  // of a dungeon
+    hangColumn,  // the buttons of hanging up, the time bag and meditation
     notices,     // and the side panels
   };
 

@@ -4,7 +4,6 @@
 #include "app/gamebase/map/MapUtil.h"
 #include "app/gamebase/map/SceneInfo.h"
 #include "app/globalvar/Settings.h"
-#include "app/modules/MainUI/MainUI.h"
 #include "app/modules/Map/EntityData/KingPlayerEntityData.h"
 #include "app/modules/Map/Joystick.h"
 #include "app/modules/Map/MapCache.h"
@@ -43,12 +42,10 @@ State& state() { return moduleState<State>(); }
 
 Point centerOf(const Rect& rect) { return {rect.x + rect.width / 2, rect.y + rect.height / 2}; }
 
-/// Where the followed point lies, counted from the lower left of the view. It keeps clear of the chat.
+/// Where the followed point lies, counted from the lower left of the view.
 Point focusOffset() {
   const Rect view = getCameraViewRect();
-  const MainUI* mainUI = MainUI::shown();
-  const double rise = mainUI ? mainUI->getChatRise() / Cache::mapCache().getMapScale() : 0;
-  return {view.width / 2, view.height / 2 + CAMERA_CENTER_OFFSET_Y + rise};
+  return {view.width / 2, view.height / 2 + CAMERA_CENTER_OFFSET_Y};
 }
 
 std::optional<Point> followedPosition() {

@@ -341,17 +341,14 @@ void MapPreview::kingMoveHandler(const MapMoveEntity& move) {
   head_->setPosition(head);
 }
 
-/// The monster that stands on that tile or beside it; null if there is none.
-static EntityData::Ptr foeAt(const MapPoint& tile) {
-  for (const auto& npc : mapCache().getSpecifiedEntities(Define::EEntityType::enNpc)) {
-    const Point way = npc->getTilePos().point() - tile.point();
-    if (std::abs(way.x) < 2 && std::abs(way.y) < 2 && static_cast<const NpcEntityData&>(*npc).isFightNPC())
-      return npc;
-  }
-  return nullptr;
+static bool isUnderFoe(const MapPoint& tile) {
+  return std::ranges::any_of(
+      mapCache().getSpecifiedEntities(Define::EEntityType::enNpc), [&](const EntityData::Ptr& npc) {
+        return npc->getTilePos() == tile && static_cast<const NpcEntityData&>(*npc).isFightNPC();
+      });
 }
 
-/// A tap on a roof, a cliff or a monster leads to the nearest place that is free and can be reached.
+/// Where nobody can stand, a tap leads to the nearest place that can be reached.
 static MapPoint reachableTile(const SceneInfo& scene, const MapPoint& tapped, const MapPoint& player) {
   std::vector<MapPoint> tiles;
   for (double y = 0; y < scene.getNumTileRow(); ++y)
@@ -360,14 +357,9 @@ static MapPoint reachableTile(const SceneInfo& scene, const MapPoint& tapped, co
     return std::pair(MapPoint::distance(tile, tapped), MapPoint::distance(tile, player));
   });
   const auto nearest = std::ranges::find_if(tiles, [&](const MapPoint& tile) {
-    return scene.isCanMove(tile) && !foeAt(tile) && !scene.findPath(player, tile).empty();
+    return scene.isCanMove(tile) && !isUnderFoe(tile) && !scene.findPath(player, tile).empty();
   });
   return nearest == tiles.end() ? tapped : *nearest;
-}
-
-static void challenge(const EntityData::Ptr& foe) {
-  closeModule(ModuleType::SMALL_MAP);
-  dispatchEvent(MAP_GOTO_AND_TALK, {.npc = foe});
 }
 
 void MapPreview::onTap() {
@@ -376,20 +368,13 @@ void MapPreview::onTap() {
   destMapId_ = shownMapId_;
   const Point pixel = convertToNodeSpace(getTouchEndPosition()) * (1 / scale_);
   MapPoint tile = scene->pixel2TilePos({shownMapId_, pixel.x, pixel.y});
-  std::function<void()> onReach;
-  if (const auto king = mapCache().kingEntityData; king && showsCurrentScene()) {
-    // A dungeon is there to be fought through; elsewhere a boss may be looked at first.
-    const auto foe = isRandomDungeon(scene) ? foeAt(tile) : nullptr;
-    if (foe) onReach = [foe] { challenge(foe); };
+  if (const auto king = mapCache().kingEntityData; king && showsCurrentScene())
     tile = reachableTile(*scene, tile, king->getTilePos());
-  }
   // On the current map the flag comes with the path, once the walk has begun.
   if (!showsCurrentScene()) showFlag(scene->tile2PixelPos(tile));
-  dispatchEvent(MAP_GOTO_AND_STAY, {.tile = tile,
-                                    .showPointSign = true,
-                                    .triggerByUser = true,
-                                    .onReach = std::move(onReach),
-                                    .isVisit = markerFrame_.isRunning()});
+  dispatchEvent(
+      MAP_GOTO_AND_STAY,
+      {.tile = tile, .showPointSign = true, .triggerByUser = true, .isVisit = markerFrame_.isRunning()});
 }
 
 void MapPreview::onHeadUpdate(const MapPreviewUpdateHeadItem& update) {

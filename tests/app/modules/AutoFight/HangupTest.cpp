@@ -135,7 +135,7 @@ TEST_F(HangupScreens, ASpeedUpIsPaidCountsDownAndMultipliesAnHour) {
   tapAndWait("speed_btn_1");
   EXPECT_EQ(bagOf(role()).count(INCENSE), 1);
   EXPECT_TRUE(has("96(48x2)"));
-  EXPECT_TRUE(has("96/m")) << "the button tells what is earned now";
+  EXPECT_TRUE(has("48/m"));
   waitFor("0:59:9", 60);
   shoot("hangup/speed_up");
   tap("explain_btn");

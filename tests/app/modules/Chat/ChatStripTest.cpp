@@ -24,11 +24,8 @@ TEST_F(ChatStrip, TwoPlayersExchangeTextAndEmotes) {
   EXPECT_EQ(stone.last<ServerSendChat>().content, "在吗");
   EXPECT_EQ(stone.last<ServerSendChat>().name, role().name());
 
-  tap("btn_pack");
-  wait();
   tap("btn_chat_img");
   wait();
-  EXPECT_FALSE(has("pake_btn_1")) << "it would cover emotes";
   const pv::Point emote = find("pick_12")->convertToWorldSpace({30, 30});
   drag(emote, emote + pv::Point{2, 3});  // no finger lies quite still
   wait();
@@ -55,8 +52,8 @@ TEST_F(ChatStrip, AnEmoteMayFollowAnotherOnlyAfterFourSeconds) {
 
 TEST_F(ChatStrip, EachChannelKeepsItsLatestFiftyLines) {
   enterGame();
-  hear("帮里见", {.channelId = 2});
   for (int i = 1; i <= 51; ++i) hear(std::to_string(i));
+  hear("帮里见", {.channelId = 2});
   hear("无处可去", {.channelId = 200});
   server().push(ServerSendFightTipMsg{"灰獾逃走了"});
   role().tip("不是发言");
@@ -161,15 +158,6 @@ TEST_F(ChatStrip, AnotherPlayersWordsAreOnlyShown) {
   }
   hear(std::string(65535, 'x'));
   EXPECT_EQ(std::ranges::count(rows().back(), 'x'), Define::MAX_CHAT_CHARACTERS);
-}
-
-TEST_F(ChatStrip, TheGuildIsHeardOnTheComprehensiveChannelToo) {
-  enterGame();
-  hear("开会了", {.channelId = 2});
-  EXPECT_EQ(rows(), Texts{"【帮会】/石头：/开会了"});
-  dispatchEvent(CHAT_CHANNEL, {Define::EChannelId::ciChannelGuild});
-  wait();
-  EXPECT_EQ(rows(), Texts{"石头：/开会了"});
 }
 
 TEST_F(ChatStrip, SurvivesRandomLines) {

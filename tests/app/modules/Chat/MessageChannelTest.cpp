@@ -159,15 +159,15 @@ TEST_F(MessageChannels, QueuesTheVoicesOfOthersWhereThatIsSwitchedOn) {
   EXPECT_FALSE(queues(Team, voice("f&r&a&3&")));
 }
 
-TEST_F(MessageChannels, OnlyTheVoiceThatWasHeardLosesItsMark) {
+TEST_F(MessageChannels, AVoiceThatWasHeardClearsTheMarksOfAll) {
   use(World);
   open(largeChatView);
   ticks(2);
   for (const char* content : {"a&r&1&5&", "b&r&2&5&"}) channel().inputMessage(voice(content));
   ticks(3);
   channel().updateVoiceMsgState("b&r&2&5&");
-  EXPECT_TRUE(window.rows.front()->findByName("unread"));
-  EXPECT_FALSE(window.rows.back()->findByName("unread"));
+  ASSERT_EQ(window.rows.size(), 2u);
+  for (const auto& row : window.rows) EXPECT_FALSE(row->findByName("unread"));
 }
 
 TEST_F(MessageChannels, RemembersTheLastFiftySenders) {

@@ -1,7 +1,7 @@
 // The cavern, the mill and the adventure, through the stand-in's rules.
 #include "DungeonTest.h"
 #include "app/gamedefine/server/RuleDef.h"
-#include "app/modules/Map/EntityData/EntityData.h"
+#include "app/modules/Map/EntityData/KingPlayerEntityData.h"
 #include "app/modules/Map/MapCache.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/SceneTier/SceneTierCache.h"
@@ -39,6 +39,23 @@ class Dungeons : public DungeonTest {
     for (std::string row; has(row = "row_" + std::to_string(texts.size() + 1) + "/chooseItemText");)
       texts.push_back(find(row)->caption());
     return texts;
+  }
+  /// The small map leads to a foe or a box, and only a tap on it does more.
+  void walkUpAndTap(EEntityType type) {
+    const auto king = Cache::mapCache().kingEntityData;
+    const auto targets = Cache::mapCache().getSpecifiedEntities(type);
+    press("map_img_bg", 1);
+    const std::string marker = "center_" + std::to_string(entities(type).at(0).entityId) + "[1]";
+    const pv::Rect place = find(marker)->screenRect();
+    tap(pv::Point{place.x + place.width / 2, place.y + place.height / 2});
+    wait();
+    waitUntil([&] { return !king->remainMovingPoint(); }, 30);
+    press("close", 1);
+    EXPECT_FALSE(has("combat"));
+    const auto nearest = std::ranges::min_element(targets, {}, [&](const EntityData::Ptr& target) {
+      return MapPoint::distance(target->getPixelPos(), king->getPixelPos());
+    });
+    tap(find("map")->convertToWorldSpace((*nearest)->getPixelPos().point() + pv::Point{0, 15}));
   }
   /// A friend who may go wherever the tests go together.
   OtherPlayer& joinAsFriend() {
@@ -157,7 +174,7 @@ TEST_F(DungeonScreens, AFloorOfTheCavernMayHoldBoxesInsteadOfGuards) {
   const int potions = bagOf(role()).count(30000301);
   for (std::size_t left = 2; left > 0; --left) {
     EXPECT_EQ(entities(EEntityType::enGatherMonster).size(), left);
-    tap("main_quest_bg");
+    walkUpAndTap(EEntityType::enGatherMonster);
     waitUntil([&] { return entities(EEntityType::enGatherMonster).size() < left; }, 30);
   }
   waitFor("回声洞第19层");
@@ -173,7 +190,7 @@ TEST_F(DungeonScreens, TheLastRunOfTheCavernComesAgainAndAgain) {
   const ServerEntityAppear echo = entities(EEntityType::enNpc).at(0);
   EXPECT_EQ(echo.entityId, floors.at(static_cast<std::size_t>(end - FLOORS_OF_A_RUN))->foes.front());
   shoot("dungeons/echo");
-  tap("main_quest_bg");
+  walkUpAndTap(EEntityType::enNpc);
   watchFight();
   waitFor("回声洞第" + std::to_string(end + FLOORS_OF_A_RUN + 2) + "层");
   EXPECT_EQ(maxPassFloor(role(), CAVERN), end + FLOORS_OF_A_RUN) << "or each run would pay like a first one";
@@ -274,25 +291,6 @@ TEST_F(Dungeons, GuardsLeaveRoomForWhoArrives) {
   }
 }
 
-TEST_F(Dungeons, TheGoalAndTheMarksOnTheSmallMapLeadIntoTheFight) {
-  enterAsChampion();
-  raise(ENTER_COPY, {CAVERN, 1});
-  tap("map_img_bg");
-  wait(1);
-  const pv::Rect marker = find("center_660[1]")->screenRect();
-  tap(pv::Point{marker.x + marker.width / 2, marker.y + marker.height / 2});
-  watchFight();
-  EXPECT_FALSE(has("small_map_bg"));
-  EXPECT_EQ(entities(EEntityType::enNpc).size(), 1U);
-
-  wait(1);
-  tap("main_quest_bg");
-  watchFight();
-  EXPECT_TRUE(entities(EEntityType::enNpc).empty());
-  press("main_quest_bg");
-  EXPECT_FALSE(has("small_map_bg")) << "the next floor comes by itself";
-}
-
 TEST_F(Dungeons, TheWayOutIsNotTappedThroughTheDarkAroundTheMap) {
   enterAsChampion();
   raise(ENTER_COPY, {CAVERN, 1});
@@ -355,7 +353,7 @@ TEST_F(Dungeons, AWrongAnswerIsAskedAgainAndTheMillsGateLeadsOut) {
   server().dice.alwaysHigh();  // the last riddle first, with its answers swapped
   enterAsChampion();
   raise(ENTER_COPY, {MILL, 0});
-  tap("main_quest_bg");
+  tapNpc(RIDDLER);
   for (const char* answer : {"影子", "回声", "石磨", "灯笼"}) {  // the first and the last are wrong
     waitFor(answer, 30);
     readDialog();

@@ -432,7 +432,6 @@ TEST_F(Friends, AnApplicationWaitsBehindAPrivateLine) {
   EXPECT_FALSE(has("btn_add_friend"));
   press("btn_friend_chat");
   EXPECT_TRUE(has("btn_add_friend"));
-  EXPECT_TRUE(has("ScrollView_1/加我呀")) << "the talk that it has announced";
 }
 
 TEST_F(Friends, ApplicationsThatWereSeenAreNoLongerAnnounced) {

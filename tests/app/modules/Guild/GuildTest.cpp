@@ -614,33 +614,6 @@ TEST_F(Guilds, WhoeverIsAwayFindsTheNewsInTheMailbox) {
   EXPECT_EQ(mailsOf(stone).front().text, "你接任了帮主。");
 }
 
-TEST_F(GuildScreens, RedDotsLeadItsOfficersToWhoeverWantsToJoin) {
-  enterGame(rich(role()));
-  Role& founder = role();
-  PimNetEngine::send(ClientAddGuild{.guildName = "芦花荡"});
-  wait(1);
-  press("back/../close");
-  const auto isLit = [this] { return has("btn_pack/red_dot[2]"); };  // the first is for a letter
-  EXPECT_FALSE(isLit());
-  skipTime(20);
-  wait();
-  EXPECT_TRUE(isLit());
-  server().drop();
-  enterGame(founder);
-  EXPECT_TRUE(isLit()) << "they still wait";
-  for (const GuildPost post : {GuildPost::member, GuildPost::deputyLeader}) {
-    findGuildOf(founder)->find(founder.id())->post = post;
-    push(ServerUpdateGuildInfo{Define::number(Define::GuildPart::info)});
-    EXPECT_EQ(isLit(), post != GuildPost::member);
-  }
-  press("btn_pack", 1);
-  shoot("guild/applications_wait");
-  press("pake_btn_3/red_dot/../..");
-  press("tab3/red_dot/../..");
-  press("btnAllOK");
-  EXPECT_FALSE(isLit() || has("pake_btn_3/red_dot") || has("tab3/red_dot"));
-}
-
 TEST_F(Guilds, WhoeverHasJoinedAnotherGuildIsNoLongerListedAsAnApplicant) {
   enterGame(demoRole());
   OtherPlayer& stone = join(rich(newRole("石头")));
@@ -669,6 +642,7 @@ TEST_F(Guilds, AFounderWhoLeftBeforeAnybodyAppliedIsNotLeftAlone) {
   enterGame(founder);
   skipTime(20);
   EXPECT_EQ(findGuildOf(founder)->applicants.size(), 2u);
+  EXPECT_EQ(std::ranges::count(mailsOf(founder), "有人申请加入帮会。", &Mail::text), 1);
 }
 
 TEST_F(Guilds, WhatALeaderIsWritingOutlastsTheOthersDoings) {

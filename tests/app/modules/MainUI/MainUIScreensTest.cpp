@@ -109,12 +109,10 @@ TEST_P(MainUIScreens, NothingAboveTheChatCoversAnother) {
   dispatchEvent(SHOW_ADDFRIEND, {true});
   shoot("panels");
   expectApart(parts);
-  const double feet = find("king")->screenRect().y;
   tap("chat_expand");
   wait(1);
   shoot("expanded");
   expectApart(parts);
-  EXPECT_NEAR(find("king")->screenRect().y, feet + 225, 5) << "the player stands behind the chat";
   tap("chat_expand");
   tap("btn_chat_img");
   shoot("emotes");

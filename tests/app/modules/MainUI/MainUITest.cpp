@@ -19,6 +19,7 @@
 #include "app/modules/MainUI/MainUICache.h"
 #include "app/modules/MainUI/MainUIEvents.h"
 #include "app/modules/Map/Joystick.h"
+#include "app/modules/Map/MapCache.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Public/PublicEvents.h"
 #include "app/modules/Public/ViewEvents.h"
@@ -182,7 +183,8 @@ TEST_F(MainInterface, EveryButtonRaisesItsEvents) {
 
 TEST_F(MainInterface, TheModesShowAndHideItsParts) {
   enter();
-  const Names parts = {"main_up_bg", "main_down_bg", "btn_bag", "btn_pack", "successImg"};
+  MainUI::shown()->setHnagShow();
+  const Names parts = {"main_up_bg", "main_down_bg", "btn_bag", "btn_pack", "btn_hang", "successImg"};
   const Names walking(parts.begin(), parts.end() - 1);
   cache().setCurMode(QIYU_FUBEN);
   dispatchEvent(MAIN_UPATE_FUBEN_PROGRESS, {"击败山贼", 3, 3, true});
@@ -230,18 +232,14 @@ TEST_F(MainInterface, PanelsGiveWayToEachOtherAndToTheMap) {
   for (const char* button : {"btn_pack", "btn_voice", "btn_pake_activity"}) tap(button);
   EXPECT_EQ(shownOf(all), all);
   cache().setCurMode(TASK_DIALOG);
-  EXPECT_EQ(shownOf(all), Names{}) << "they would cover the buttons over the NPC's head";
-  cache().setCurMode(NORMAL);
-  EXPECT_EQ(shownOf(all), Names{});
-
-  wait(1);  // hasty taps after a dialog are ignored
-  tap("btn_pake_activity");
+  EXPECT_EQ(shownOf(all), all);
   cache().setCurMode(TRUN_COMBAT);
-  EXPECT_FALSE(has("main_activity_bg"));
+  EXPECT_EQ(shownOf(all), Names{});
   cache().setCurMode(NORMAL);
-  EXPECT_TRUE(has("main_activity_bg"));
+  EXPECT_EQ(shownOf(all), Names{"main_activity_bg"});
   standin::moveToScene(role(), 2000, {20, 20});
-  waitUntil([this] { return !has("main_activity_bg"); });
+  waitUntil([] { return Cache::mapCache().getCurMapID() == 2000; });
+  EXPECT_TRUE(has("main_activity_bg"));
 }
 
 TEST_F(MainInterface, TheBagButtonIsMarkedUntilTheBagIsOpened) {

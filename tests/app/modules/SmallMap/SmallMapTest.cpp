@@ -129,11 +129,12 @@ TEST_F(SmallMapTest, ATapOnWaterLeadsToTheNearestShore) {
 TEST_F(SmallMapTest, ATapOnABossLeadsBeforeIt) {
   openAt(HILL, {34, 22});
   const Point boss{40, 21};
+  Heard stays(MAP_GOTO_AND_STAY);
   tap(onScreen(boss));
-  waitUntil([] { return king().getIsMoving(); });
-  waitUntil([] { return !king().getIsMoving(); });
-  const double left = Point::distance(king().getTilePos().point(), boss);
-  EXPECT_TRUE(left >= 2 && left < 4) << left;
+  EXPECT_EQ(Point::distance(stays.back().tile->point(), boss), 1);
+  wait(1);
+  tap(onScreen(boss + Point{1, 1}));
+  EXPECT_EQ(stays.back().tile->point(), (boss + Point{1, 1}));
 }
 
 TEST_F(SmallMapTest, ADragEndsAtTheCornerOfTheMap) {

@@ -1,7 +1,6 @@
 #include "app/modules/Guild/Components/GuildInfo.h"
 
 #include "app/gamebase/pvui/basic/TouchLayer.h"
-#include "app/gamebase/pvui/public/RedDot.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/modules/Guild/Components/GuildApplyPage.h"
 #include "app/modules/Guild/Components/GuildInfoPage.h"
@@ -31,7 +30,6 @@ void GuildInfo::setUp(const std::any&) {
   ui.onTap("btn_tips", [this] { ui.setVisible("tipsPanel", true); });
   applyTabPlace_ = ui.get("tab3")->getPosition();
   logTabPlace_ = ui.get("tab4")->getPosition();
-  ui.get("tab3")->addChild(UIPublic::newRedDot({.x = 140, .y = 44, .key = GUILD_PROMPT, .isDot = true}));
   TABS.onTap(ui, [this](int tab) { selectTab(tab); });
   selectTab(INFO);
   updateView(GuildInfoUpdate::info);

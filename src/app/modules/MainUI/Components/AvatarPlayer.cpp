@@ -12,8 +12,6 @@
 #include "app/modules/MainUI/Components/IconButton.h"
 #include "app/modules/MainUI/MainUICache.h"
 #include "app/modules/MainUI/MainUIEvents.h"
-#include "app/modules/Map/MapEvents.h"
-#include "app/modules/Map/MapRequestEvents.h"
 #include "app/modules/Player/Pack/HeroEquipPropertyNode.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Player/PlayerEvents.h"
@@ -34,17 +32,6 @@ AvatarPlayer::AvatarPlayer(const Layout& topBar)
   addRedDot();
   OnStage::listen(*block_.root(), EventType::PUNISH_ENTER_UPDATE_EVENT,
                   [this](const EventType::PunishEnterUpdateEvent& entry) { showPunishEntry(entry); });
-  // The panel would cover what a dungeon asks for, and its exit; the buttons over the head of an NPC; and the
-  // avatar of another player.
-  OnStage::listen(*block_.root(), EventType::MAP_ENTER_MAP, [this] { collapse(); });
-  OnStage::listen(*block_.root(), EventType::MAIN_SCREEN_SWITCH_MODE,
-                  [this](const EventType::MainScreenSwitchMode& change) {
-                    if (change.mode == MainUIModes::TASK_DIALOG) collapse();
-                  });
-  OnStage::listen(*block_.root(), EventType::MAP_SELECTED_ENTITY_CHANGED,
-                  [this](const EventType::MapSelectedEntityChanged& change) {
-                    if (change.selected) collapse();
-                  });
 }
 
 std::string AvatarPlayer::redDotKey() { return std::string(moduleName(ModuleType::PLAYER)) + "PlayerHead"; }
@@ -82,10 +69,6 @@ void AvatarPlayer::toggleActivities() {
   Cache::mainUICache().setActivityViewIsShow(!isCollapsed_);
   dispatchEvent(EventType::SHOWACTIVEBG, {.collapsed = isCollapsed_});
   dispatchEvent(EventType::OPEN_COPY_VIEW);
-}
-
-void AvatarPlayer::collapse() {
-  if (!isCollapsed_) toggleActivities();
 }
 
 void AvatarPlayer::setCollapsed(bool collapsed) {

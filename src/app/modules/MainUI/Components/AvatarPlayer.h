@@ -19,7 +19,6 @@ class AvatarPlayer : public pv::Owner {
  private:
   void addRedDot();
   void toggleActivities();
-  void collapse();
   void setCollapsed(bool collapsed);
   void showPunishEntry(const EventType::PunishEnterUpdateEvent& entry);
 

@@ -1,6 +1,6 @@
 #include "app/modules/MainUI/Components/HangButtons.h"
 
-#include <algorithm>
+#include <string>
 
 #include "app/common/Lang.h"
 #include "app/gamedefine/client/ResDefine.h"
@@ -24,8 +24,7 @@ void HangButtons::setHnagShow() {
 
 void HangButtons::setExpTextShow() {
   const auto& info = Cache::autoFightCache().getHangUpInfo();
-  const std::int64_t experience = info ? info->expValue : 0, speedUp = info ? info->rate : 1;
-  ui.setText("exp_text", std::to_string(experience * std::max<std::int64_t>(speedUp, 1)) + "/m");
+  ui.setText("exp_text", std::to_string(info ? info->expValue : 0) + "/m");
 }
 
 void HangButtons::setUnfolded(bool unfolded) {

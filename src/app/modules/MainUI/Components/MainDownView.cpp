@@ -14,7 +14,6 @@
 #include "app/modules/Chat/ChatEvents.h"
 #include "app/modules/Chat/ChatUtils/VoiceUtil.h"
 #include "app/modules/Combat/CombatEvents.h"
-#include "app/modules/Guild/GuildEvents.h"
 #include "app/modules/MailBox/MailBoxEvents.h"
 #include "app/modules/MainUI/MainUICache.h"
 #include "app/modules/MainUI/MainUIModule.h"
@@ -101,14 +100,10 @@ void MainDownView::setUp() {
     // The field also loses the focus when the interface is removed.
     if (event == TextField::Detach && field_->isRunning()) sendText();
   });
-  ui.onTap("btn_chat_img", [this] {
-    view_.foldPanels();  // they would cover emotes
-    dispatchEvent(EventType::CHAT_SET_EMJOY);
-  });
+  ui.onTap("btn_chat_img", [] { dispatchEvent(EventType::CHAT_SET_EMJOY); });
   ui.onTap("btn_bag", [this] { openBag(); });
   ui.onTap("btn_pack", [this] { toggleFunctions(); });
-  for (const char* prompt : {GUILD_PROMPT, MAIL_PROMPT})
-    ui.get("btn_pack")->addChild(UIPublic::newRedDot({.x = 68, .y = 68, .key = prompt, .isDot = true}));
+  ui.get("btn_pack")->addChild(UIPublic::newRedDot({.x = 68, .y = 68, .key = MAIL_PROMPT, .isDot = true}));
   packButton().setBrightStyle(1);
   ui.get<Button>("btn_voice")->onTouch([this](Widget&, TouchPhase phase) { onVoiceTouch(phase); });
 

@@ -24,6 +24,7 @@ namespace {
 
 constexpr double LEFT = 74, RIGHT = 236;
 constexpr double TOP_LINE = 57, MIDDLE_LINE = 36, BOTTOM_LINE = 16;
+constexpr int VIP_BONUS = 20;                             // in percent, where the server tells none
 constexpr int ALONE_TEXT = 116218, PAIRED_TEXT = 116219;  // meditating; meditating together
 
 /// The tab shows what the last panel has shown.
@@ -119,9 +120,10 @@ void MeditatePanel::switchState(const MeditateState& data) {
     stateLines_->addChild(createLabel({RIGHT, MIDDLE_LINE}, getString(116212, bonus, "%"),
                                       {.color = PVUI::COLOR_GREEN_A4}));  // pair bonus
   }
-  if (agentConfig().isInStoreReview() || !data.vipAdd) return;
-  const std::string vipLine = isVip ? getString(116211, data.vipLevel, *data.vipAdd, "%")  // VIP bonus
-                                    : getString(116210, data.vipLevel, *data.vipAdd);      // VIP would add
+  if (agentConfig().isInStoreReview()) return;
+  const std::string vipLine =
+      isVip ? getString(116211, data.vipLevel, data.vipAdd.value_or(0), "%")      // VIP bonus
+            : getString(116210, data.vipLevel, data.vipAdd.value_or(VIP_BONUS));  // VIP would add
   stateLines_->addChild(createRichText({LEFT, BOTTOM_LINE}, vipLine));
 }
 

@@ -2,7 +2,6 @@
 
 #include "app/gamebase/pvui/public/RedDot.h"
 #include "app/gamedefine/client/ResDefine.h"
-#include "app/modules/Guild/GuildEvents.h"
 #include "app/modules/Hero/HeroEvents.h"
 #include "app/modules/MailBox/MailBoxEvents.h"
 #include "app/modules/MainUI/MainUIEvents.h"
@@ -65,8 +64,7 @@ RightIconBox::RightIconBox(double downHeight)
 void RightIconBox::setUp() {
   int number = 0;
   for (const auto action : ACTIONS) ui.onTap("pake_btn_" + std::to_string(++number), action);
-  for (const auto& [button, prompt] : {std::pair{"pake_btn_3", GUILD_PROMPT}, {"pake_btn_6", MAIL_PROMPT}})
-    ui.get(button)->addChild(UIPublic::newRedDot({.x = 68, .y = 68, .key = prompt, .isDot = true}));
+  ui.get("pake_btn_6")->addChild(UIPublic::newRedDot({.x = 68, .y = 68, .key = MAIL_PROMPT, .isDot = true}));
   setRightActicityShow(true);
 }
 

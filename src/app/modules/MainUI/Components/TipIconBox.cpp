@@ -7,7 +7,6 @@
 #include "app/gamedefine/client/ResType.h"
 #include "app/gamedefine/client/TipIconType.h"
 #include "app/managers/ResManager.h"
-#include "app/modules/MainUI/Components/IconButton.h"
 #include "app/modules/MainUI/TipIconEvents.h"
 #include "app/modules/MainUI/Unlocks.h"
 #include "engine/scene/Action.h"
@@ -110,9 +109,8 @@ void TipIconBox::startBlinkIcon(const std::string& iconType, const std::any& dat
 
 void TipIconBox::blink(Icon& icon) {
   if (std::exchange(icon.isBlinking, true)) return;
-  icon.node->runAction(
-      Act::repeatForever(Act::sequence({Act::fadeIn(0.5), Act::fadeTo(0.5, 255 * BLINK_MIN)})),
-      FADE_ACTION_TAG);
+  icon.node->runAction(Act::repeatForever(Act::sequence({Act::fadeIn(0.5), Act::fadeOut(0.5)})),
+                       FADE_ACTION_TAG);
 }
 
 void TipIconBox::stopBlinkIcon(const std::string& realType) {

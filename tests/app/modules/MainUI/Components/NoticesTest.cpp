@@ -50,22 +50,6 @@ TEST_F(HudNotices, SixTipIconsAreShownAndTheRestWait) {
   EXPECT_FALSE(has(name(1)));  // its repeated request has not queued
 }
 
-TEST_F(HudNotices, ABlinkingIconNeverVanishes) {
-  enterGame();
-  fill<TipIconBox>(MainUISlot::tipIconBox);
-  dispatchEvent(TIP_ICON_BLINK, {.blink = true, .iconType = TipIconType::FLOWER});
-  dispatchEvent(SHOW_ADDFRIEND, {.shown = true});
-  for (const char* icon : {TipIconType::FLOWER, "btn_add_friend"}) {
-    double faintest = 255;
-    for (int i = 0; i < 20; ++i) {
-      run(0.1);
-      faintest = std::min(faintest, find(icon)->getOpacity());
-    }
-    EXPECT_LT(faintest, 200) << icon;
-    EXPECT_GT(faintest, 150) << icon;
-  }
-}
-
 TEST_F(HudNotices, TheRedPacketIconWaitsForItsLevelAndTheClockTicks) {
   enterAtLevel(24);
   fill<TipIconBox>(MainUISlot::tipIconBox);
@@ -187,7 +171,7 @@ TEST_F(SidePanelScreens, AMeditationCountsItsTimeAndExperience) {
   using Update = MeditatePanelUpdateEvent;
   enterGame();
   dispatchEvent(MEDITATE_PANEL_VISIBLE_EVENT, {.visible = true});
-  EXPECT_TRUE(has("双修"));
+  EXPECT_TRUE(has("双修") && has("贵宾1级可加成20%"));
   dispatchEvent(MEDITATE_PANEL_UPDATE_EVENT, {.reason = Update::EExpAddUpdate, .exp = 50});
   dispatchEvent(PLAYER_EXP_ADD_UPDATED, {.gain = 300, .codeName = "EUpdateCodeZazen"});
   dispatchEvent(PLAYER_EXP_ADD_UPDATED, {.gain = 7, .codeName = "EUpdateCodeBagMove"});
