@@ -60,9 +60,12 @@ class MemberListSample : public Component {
          }});
     list_->setSelected(chosen_);
     addChild(list_);
-    addButton("插入", 100, [this] { list_->insertCellByIndex(chosen_, "新来的"); });
-    addButton("移到第一", 0, [this] { list_->moveToIndex(chosen_, 1); });
-    addButton("移除", -100, [this] { list_->removeCellByIndex(chosen_); });
+    addButton("插入", 100, [this] { list_->insertCellByIndex(chosen_++, "新来的"); });
+    addButton("移到第一", 0, [this] { list_->moveToIndex(std::exchange(chosen_, 1), 1); });
+    addButton("移除", -100, [this] {
+      list_->removeCellByIndex(chosen_);
+      list_->setSelected(chosen_);
+    });
   }
 
   static PVUI::Tile<std::string> newRow() {
