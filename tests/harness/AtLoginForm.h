@@ -17,7 +17,7 @@ class AtLoginForm : public Game {
     setNotices("[]");
   }
 
-  /// Sets the notices, a list in JSON. Their window opens by itself, unless there are none.
+  /// Sets the notices, a list in JSON.
   void setNotices(const std::string& list) {
     backEnd.answer("notices",
                    [list](const BackEnd::Question&) { return R"({"ret": 1, "result": )" + list + "}"; });

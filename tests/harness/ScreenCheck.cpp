@@ -227,6 +227,13 @@ Depth depthOf(const Node& node) {
   return Depth::window;
 }
 
+/// The panel shows the layout of a hang-up screen, whose buttons have no use there.
+bool isInHangupPanel(const Node& node) {
+  for (const Node* above = &node; above; above = above->getParent())
+    if (above->getName() == "hangupPanel") return true;
+  return false;
+}
+
 bool isBackdropOf(const Node& below, const Node& above) { return depthOf(below) < depthOf(above); }
 
 bool overlap(const Text& below, const Text& above) {
@@ -330,7 +337,7 @@ std::vector<std::string> deadButtons() {
   std::vector<std::string> problems;
   for (const Node::Ptr& node : listeningWidgets())
     if (const auto* button = dynamic_cast<const Button*>(node.get());
-        button && button->isEnabled() && !button->reacts())
+        button && button->isEnabled() && !button->reacts() && !isInHangupPanel(*node))
       problems.push_back(describe(*node) + " does nothing");
   return problems;
 }

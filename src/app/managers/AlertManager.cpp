@@ -22,15 +22,17 @@ std::string textOr(const std::optional<std::string>& own, int id) {
 }
 
 Alert::Params ask(const Question& question, int title) {
-  return {.title = textOr(question.title, title),
-          .content = question.content,
-          .yes_no = true,
-          .yesText = textOr(question.yesText, 100000),
-          .noText = textOr(question.noText, 100001),
-          .mask = true,
-          .onClose = question.onClose,
-          .onYes = question.onYes,
-          .onNo = question.onNo};
+  Alert::Params params{.title = textOr(question.title, title),
+                       .content = question.content,
+                       .yes_no = true,
+                       .yesText = textOr(question.yesText, 100000),
+                       .noText = textOr(question.noText, 100001),
+                       .mask = true,
+                       .onClose = question.onClose};
+  if (question.onClose) return params;
+  params.onYes = question.onYes;
+  params.onNo = question.onNo;
+  return params;
 }
 
 }  // namespace

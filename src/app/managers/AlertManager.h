@@ -16,7 +16,7 @@ struct Question {
   double contentTextWidth = 400;
   std::optional<std::string> yesText = {}, noText = {};
   std::string alertType = {};                           // the key under which it is silenced
-  pv::OwnedCallback<const Alert::Event&> onClose = {};  // gets any answer
+  pv::OwnedCallback<const Alert::Event&> onClose = {};  // gets any answer, in place of the two below
   pv::OwnedCallback<> onYes = {}, onNo = {};
 };
 std::shared_ptr<Alert::Dialog> showDefault(const Question& question = {});

@@ -105,7 +105,6 @@ void saveParams() {
   if (state().inited) UpdateInfo::set({{"ResUpdateParams", encode(state().params).print()}});
 }
 
-bool isForced() { return isForced(state().params); }
 bool isForced(const Params& params) {
   return params.latCodeVersion != Settings::SCRIPT_VERSION() ||
          UpdateInfo::get("keyResVer", 0).toNumber() < params.forceUpVersion;

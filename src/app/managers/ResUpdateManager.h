@@ -29,9 +29,8 @@ void init(const Params& params);
 /// Restores the parameters saved before an update restarted the game. Returns true once after such a restart.
 bool initWithSaveParams();
 void saveParams();
-/// Whether the update must succeed before the game may start. The second form uses the parameters of `init`.
+/// Whether the update must succeed before the game may start.
 bool isForced(const Params& params);
-bool isForced();
 std::string getResDownloadURL();
 
 /// File and byte counts.

@@ -12,4 +12,10 @@ struct SiegeQueries {
   Query<int()> getCastellanMountId;
   /// The skill that everybody may use in the siege.
   Query<std::optional<int>()> getSkillId;
+
+  static SiegeQueries sample() {
+    SiegeQueries siege;
+    siege.getCastellan.answer({.entityId = {.id = 5}, .name = "沈鸥生"});
+    return siege;
+  }
 };

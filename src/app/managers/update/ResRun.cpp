@@ -103,7 +103,7 @@ void ResRun::onList(const std::string& digest, std::shared_ptr<const ResList> li
   }
   if (anyWillDo) {
     // An unchecked list may not replace scripts or key resources, so it can't satisfy a forced update.
-    if (ResUpdateManager::isForced()) return checkFinish(105);
+    if (isForced()) return checkFinish(105);
     ResList harmless = *list;
     std::erase_if(harmless, [](const auto& entry) {
       return entry.second.isScript() || ResNames::replacesScripts(entry.first);
@@ -323,8 +323,7 @@ void ResRun::onFailed(const Attempt& attempt, const ResEntry& entry, const std::
     lostFiles_ += attempt.isLineLost;
     ++counts_.dRecord.failedNum;
     counts_.dRecord.failedByte += entry.size;
-    const bool isKey =
-        entry.type == ResEntry::Key || (entry.type == ResEntry::Script && ResUpdateManager::isForced());
+    const bool isKey = entry.type == ResEntry::Key || (entry.type == ResEntry::Script && isForced());
     if (isKey || (entry.isScript() && path.find(ResNames::BASE_SCRIPT) != path.npos))
       return checkFinish(109, ResNames::file(path) + "-" + std::to_string(attempt.status));
   }
@@ -370,13 +369,20 @@ void ResRun::conclude(int code) {
   if (plan_.isCheck && DownloadedContent::isSetAside()) {
     const bool changed = listFetched_ || scriptsReplaced_ || counts_.dRecord.successNum > 0;
     restarts = changed && DownloadedContent::mayRetry(shared_.params.md5);
-    if (!restarts && ResUpdateManager::isForced()) return checkFinish(111);  // the key resources are bad
+    if (!restarts && isForced()) return checkFinish(111);  // the key resources are bad
   }
   if (!restarts) return checkFinish(code, {}, scriptsReplaced_);
   over_ = true;
   tell(handlers_.downloading);
   ResUpdateManager::saveParams();
   PVEngine::purgeGame();
+}
+
+bool ResRun::isForced() const {
+  ResUpdateManager::Params params = shared_.params;
+  if (!shared_.isListChecked() && params.latCodeVersion.empty())
+    params.latCodeVersion = Settings::SCRIPT_VERSION();
+  return ResUpdateManager::isForced(params);
 }
 
 void ResRun::raiseRepeat() { UpdateInfo::set({{"dRepeat", UpdateInfo::get("dRepeat", 0).toInteger() + 1}}); }

@@ -83,6 +83,9 @@ class ResRun : public std::enable_shared_from_this<ResRun> {
   /// Ends a run that has done all it can: with `code`, or with a restart of the game.
   void conclude(int code);
 
+  /// Whether the game must not start without this update. A back end that names neither a version nor a
+  /// digest asks for none.
+  bool isForced() const;
   void raiseRepeat();
   void checkFinish(int code, const std::string& info = {}, bool exParam = false);
   std::string reportOf(int code) const;

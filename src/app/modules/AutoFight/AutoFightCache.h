@@ -54,9 +54,6 @@ class AutoFightCache {
   };
   const HangAward& getHangAward() const { return hangAward_; }
   void setHangAward(HangAward award) { hangAward_ = std::move(award); }
-  /// Whether the reward can still be claimed.
-  bool hasUnclaimedAward() const { return hasUnclaimedAward_; }
-  void setHasUnclaimedAward(bool has) { hasUnclaimedAward_ = has; }
 
   // The tables, as the windows show them
 
@@ -96,7 +93,6 @@ class AutoFightCache {
   std::optional<HangUpInfo> hangUpInfo_, firstUpInfo_, upSpeedInfo_;
   int worldLevel_ = 0;
   HangAward hangAward_;
-  bool hasUnclaimedAward_ = false;
   StackList timeItems_;
 };
 

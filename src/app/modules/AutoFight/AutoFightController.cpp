@@ -44,10 +44,7 @@ void AutoFightController::buySpeedUp(const AutoSpeedup& order) {
                                 .costType = static_cast<std::uint8_t>(order.costType)});
 }
 
-void AutoFightController::claimReward() {
-  autoFightCache().setHasUnclaimedAward(false);
-  sendProto(ClientGetHangupReward{});
-}
+void AutoFightController::claimReward() { sendProto(ClientGetHangupReward{}); }
 
 void AutoFightController::requestHangUpInfo() { sendProto(ClientGetHangUpInfo{}); }
 
@@ -72,7 +69,6 @@ void AutoFightController::onReward(const ServerSendHangupReward& reward) {
       {.awards = reward.hangupAwardList,
        .offlineTime = reward.offlineTime,
        .secondsAway = clock.getServerTime() - clock.secondTimeToTime(reward.offlineTime)});
-  autoFightCache().setHasUnclaimedAward(true);
   closeView(UIMap::LOGIN_HANG);  // of an earlier push
   openDimmedView(UIMap::LOGIN_HANG);
 }

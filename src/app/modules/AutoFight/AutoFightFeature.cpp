@@ -1,5 +1,4 @@
 #include "app/gamebase/mvc/Feature.h"
-#include "app/modules/AutoFight/AutoFightCache.h"
 #include "app/modules/AutoFight/AutoFightController.h"
 #include "app/modules/AutoFight/AutoFightProxy.h"
 #include "app/modules/AutoFight/Components/AutoFightBreakHang.h"
@@ -14,8 +13,5 @@ FEATURE(AutoFight) {
   feature.view<AutoFightLoginHang>(UIMap::LOGIN_HANG);
   feature.view<AutoFightWarehouse>(UIMap::WARE_HOUSE);
   // The server offers again what nobody has claimed meanwhile.
-  feature.onEntry([] {
-    Cache::autoFightCache().setHasUnclaimedAward(false);
-    closeView(UIMap::LOGIN_HANG);
-  });
+  feature.onEntry([] { closeView(UIMap::LOGIN_HANG); });
 }

@@ -49,6 +49,20 @@ void restoreTracker() {
   dispatchEvent(TASK_TRACE_PANEL_VISIBLE, {true});
 }
 
+void showResult(const ServerSendFubenResult& result) {
+  if (result.type == static_cast<int>(Proto::Public::ECopyInfoType::ECopyInfoTypeCount)) {
+    const auto data = CopyUtil::getCopyResultViewData(result);
+    const bool isSwept = result.num5 <= 0;
+    if (!data)
+      CopyResultView::showResult(result);
+    else if (!isSwept)
+      CopyResultCustomView::showResult(result, data);
+  }
+  if (result.isFirst != 1 || result.result != 1) return;
+  copyCache().setFirstOpenFubenAward(result);
+  openDimmedView(UIMap::COPYTRANSCRIPT);  // the result covers it until the player's tap
+}
+
 }  // namespace
 
 CopyController& CopyController::get() { return *GameController::getCtrl<CopyController>(ModuleType::COPY); }
@@ -123,36 +137,19 @@ void CopyController::onEntered(const ServerEnterFuben& entry) {
 
 void CopyController::onLeft(const ServerExitFuben&) {
   copyCache().setIsInQiYuFuBen(false);
-  isFirstClear_ = false;
   hideCurrentCopy(false);
   dispatchEvent(MAIN_UI_UPDATE_MODE);
 }
 
 void CopyController::onResult(const ServerSendFubenResult& result) {
   if (copyCache().isInCopy({ECopyType::ECopyVipCopy})) return;  // it has a result panel of its own
-  isFirstClear_ = result.isFirst == 1 && result.result == 1;
-  if (isFirstClear_) copyCache().setFirstOpenFubenAward(result);
-  afterFightOrTalk([this, result] { showResult(result); });
-}
-
-void CopyController::showResult(const ServerSendFubenResult& result) {
-  if (result.type == static_cast<int>(Proto::Public::ECopyInfoType::ECopyInfoTypeCount)) {
-    const auto data = CopyUtil::getCopyResultViewData(result);
-    const bool isSwept = result.num5 <= 0;
-    if (!data) return CopyResultView::showResult(result, owned([this] { showFirstClear(); }));
-    if (!isSwept) CopyResultCustomView::showResult(result, data);
-  }
-  showFirstClear();
+  afterFightOrTalk([result] { showResult(result); });
 }
 
 void CopyController::afterFightOrTalk(std::function<void()> show) {
   const MainUIModes mode = Cache::mainUICache().getCurMode();
   if (mode != MainUIModes::TRUN_COMBAT && mode != MainUIModes::TASK_DIALOG) return show();
-  heldResult_ = std::move(show);
-}
-
-void CopyController::showFirstClear() {
-  if (std::exchange(isFirstClear_, false)) openDimmedView(UIMap::COPYTRANSCRIPT);
+  heldResults_.push_back(std::move(show));
 }
 
 void CopyController::onRecords(const ServerGetFubenInfo& info) { copyCache().setCopyInfo(info); }
@@ -179,7 +176,7 @@ void CopyController::onModeSwitched(const MainScreenSwitchMode& change) {
   if (change.mode == MainUIModes::QIYU_FUBEN) copyCache().postProgress();
   if (change.mode == MainUIModes::TRUN_COMBAT) return closeExitAlert();  // nobody can leave during a fight
   if (change.mode == MainUIModes::TASK_DIALOG) return;
-  if (const auto show = std::exchange(heldResult_, nullptr)) show();
+  for (const auto& show : std::exchange(heldResults_, {})) show();
 }
 
 // The module
@@ -224,8 +221,7 @@ void CopyController::hideCurrentCopy(bool restar) {
 }
 
 void CopyController::hide() {
-  isFirstClear_ = false;
-  heldResult_ = nullptr;
+  heldResults_.clear();
   resumeTimer_.stop();
   hideCurrentCopy(true);
   entranceManager_.hide();  // last, since leaving the VIP dungeon opens its entrance

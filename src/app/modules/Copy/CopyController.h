@@ -48,15 +48,11 @@ class CopyController : public Controller {
   void onLeft(const Protos::ServerExitFuben&);
   void onRecords(const Protos::ServerGetFubenInfo& info);
   void onResult(const Protos::ServerSendFubenResult& result);
-  void showResult(const Protos::ServerSendFubenResult& result);
   void onAdventureInfo(const Protos::ServerSendAdventureInfo& info);
   void onProgress(const Protos::ServerSendAdventurePassInfo& info);
   void onRescueStatus(const Protos::ServerSendRescueStatus& rescue);
   void onQuestion(const Protos::ServerSendQuestionInfo& question);
   void onAnswerResult(const Protos::ServerAnswerQuestionResult& result);
-
-  /// Opens the window of a dungeon's first clearing, unless the player has left the dungeon meanwhile.
-  void showFirstClear();
 
   void onModeSwitched(const EventType::MainScreenSwitchMode& change);
   void onFightBegins();
@@ -67,8 +63,7 @@ class CopyController : public Controller {
   CopyEntranceManager entranceManager_;
   CopyModuleManager moduleManager_;
   Controller* kindController_ = nullptr;
-  std::function<void()> heldResult_;
-  bool isFirstClear_ = false;  // its window waits until the result has been closed
+  std::vector<std::function<void()>> heldResults_;
   std::weak_ptr<Alert::Dialog> exitAlert_;
   pv::Timer resumeTimer_;
 };

@@ -27,9 +27,8 @@ CopyResultView*& showNode() { return pv::moduleState<ShownResult>().showNode; }
 
 }  // namespace
 
-void CopyResultView::showResult(const Protos::ServerSendFubenResult& info, pv::OwnedCallback<> onClosed) {
+void CopyResultView::showResult(const Protos::ServerSendFubenResult& info) {
   if (!showNode()) LayerManager::add2TopLayer(pv::make<CopyResultView>());
-  showNode()->onClosed_ = std::move(onClosed);
   showNode()->updateByInfo(info);
 }
 
@@ -116,5 +115,4 @@ void CopyResultView::onMaskTapped() {
   if (hasTowerButton_) dispatchEvent(EventType::MAGIC_TOWER_OPEN_REWARD_WINDOW);
   if (isElite_ && Cache::playerCache().getLevel() >= ELITE_ENTRANCE_LEVEL)
     dispatchEvent(EventType::SHOW_COPY_ENTRANCE, {.copyType = ECopyType::ECopyEliteCopy, .isShow = true});
-  if (onClosed_) onClosed_();
 }

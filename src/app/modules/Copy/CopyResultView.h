@@ -6,8 +6,8 @@
 /// The score of a run: its records, experience, gold and items. A tap closes it.
 class CopyResultView : public PassPanel {
  public:
-  /// Opens the panel in the top layer, or updates the one that is open. `onClosed` follows the player's tap.
-  static void showResult(const Protos::ServerSendFubenResult& info, pv::OwnedCallback<> onClosed = {});
+  /// Opens the panel in the top layer, or updates the one that is open.
+  static void showResult(const Protos::ServerSendFubenResult& info);
   /// Removes the open panel, without what follows a tap.
   static void close();
 
@@ -21,6 +21,5 @@ class CopyResultView : public PassPanel {
   void showTowerButton();
   void showLines(const Protos::ServerSendFubenResult& info);
 
-  pv::OwnedCallback<> onClosed_;
   bool isElite_ = false, hasTowerButton_ = false;
 };

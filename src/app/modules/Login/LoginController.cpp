@@ -143,22 +143,7 @@ void LoginController::tryLogin() {
 }
 
 void LoginController::showNoticeOnce() {
-  if (!std::exchange(showNotice_, false)) return;
-  const auto arrived = [this] {
-    auto& cache = Cache::loginCache();
-    bool others = false;
-    for (const auto& notice : cache.getNoticeData()) {
-      if (notice.status == 9)
-        cache.setFixedTip(notice);
-      else
-        others = true;
-    }
-    // A slow reply must not cover what the player has gone on to.
-    const auto host = screen();
-    if (others && host && host->showsComponent(LoginView::module_login_view))
-      EventDispatcher::dispatchEvent(EventType::LOGIN_COMMON, {LoginCommand::noticeView});
-  };
-  proxy().httpNotice({.onSuccess = owned(arrived)});
+  if (std::exchange(showNotice_, false)) proxy().httpNotice({});
 }
 
 void LoginController::disconnected() {

@@ -23,6 +23,7 @@ class LoginController : public Controller {
  private:
   template <class Request>
   void askAccount(const Request& request);
+  /// Fetches the notices, which open when the player asks for them.
   void showNoticeOnce();
   void command(const EventType::LoginCommon& command);
   void showTips(const EventType::LoginShowTips& tip);
@@ -45,6 +46,6 @@ class LoginController : public Controller {
   void tryLogin();
   void tryOpenServerList();
 
-  bool showNotice_ = true;   // the notices open by themselves once in a run
+  bool showNotice_ = true;   // the notices are fetched once in a run
   std::int64_t played_ = 0;  // id of the role being played
 };

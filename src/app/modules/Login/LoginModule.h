@@ -20,7 +20,6 @@ class LoginModule : public View {
 
   /// Replaces the current component, unless that one is already shown. Any but the form closes the notices.
   void showComponentView(LoginView view);
-  bool showsComponent(LoginView view) const { return shown_ == view; }
   void showNoticeView(bool isVisible);
   /// Fills the name field, if the role creation is shown.
   void showRandName(const std::string& randName);

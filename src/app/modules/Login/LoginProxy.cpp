@@ -107,7 +107,6 @@ void LoginProxy::httpNotice(const LoginRequest& request) {
     const Json reply = decoded(text.value_or(""));
     if (reply["ret"] != Json(1) && reply["ret"] != Json("true")) return request.onFailed();
     Cache::loginCache().updataServerNotice(reply);
-    request.onSuccess();
   });
 }
 

@@ -25,6 +25,7 @@ class LoginProxy : public Proxy {
   void httpGetServerList(const LoginRequest& request);
   /// The reply may name another account. It is taken only before the login has begun.
   void httpGetLoginInfo(const LoginRequest& request);
+  /// Stores the notices in the cache, without a call of `onSuccess`.
   void httpNotice(const LoginRequest& request);
   /// Chooses a server unless one is chosen: for an SDK account the one that the back end recommends, for the
   /// account form of the channel "test" the one that it logs in to anyway.

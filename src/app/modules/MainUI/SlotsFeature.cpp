@@ -17,6 +17,7 @@
 #include "app/modules/MainUI/Components/ExpEffectView.h"
 #include "app/modules/MainUI/Components/GiftBag.h"
 #include "app/modules/MainUI/Components/GuildPartyPanel.h"
+#include "app/modules/MainUI/Components/HangupPanel.h"
 #include "app/modules/MainUI/Components/MeditatePanel.h"
 #include "app/modules/MainUI/Components/ModeSwitcher.h"
 #include "app/modules/MainUI/Components/Navbar.h"
@@ -166,6 +167,13 @@ void showMeditation() {
   dispatchEvent(EventType::MEDITATE_PANEL_UPDATE_EVENT, {.reason = Update::EExpAddUpdate, .exp = 350});
 }
 
+/// The tab has no place in the quest tracker, and no slot either.
+void showMeditationTab() {
+  const auto tab = MeditatePanel::createTabBarDisplay(180, 44);
+  tab->setPosition(SlotArea::LEFT + 110, SlotArea::top() - 180);
+  fill<Node>(MainUISlot::giftBag)->addChild(tab);
+}
+
 /// The activity icons have no slot, so they borrow that of the gift row.
 void showActivityIcons() {
   using namespace FunctionIconType;
@@ -227,6 +235,9 @@ FEATURE(MainUISlots) {
   addRow(feature, "地图按钮", [] { fill<SmallMapBtnBox>(MainUISlot::smallMapBtnBox); });
   addRow(feature, "任务挂机条", [] { fill<TaskHangupPanel>(MainUISlot::taskHangupPanel); });
   addRow(feature, "打坐条", showMeditation);
+  addRow(feature, "打坐页签", showMeditationTab);
+  addRow(feature, "挂机面板",
+         [] { fill<HangupPanel>(MainUISlot::hangupGainPanel, MainUI::HangupScreen::speedUp); });
   addRow(feature, "宴会气氛",
          [] { dispatchEvent(EventType::GUILD_PARTY_MAIN_UI_PANEL_SHOW, {.shown = true}); });
   addRow(feature, "活动图标", showActivityIcons);

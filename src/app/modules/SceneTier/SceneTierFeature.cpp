@@ -1,5 +1,6 @@
 #include "app/gamebase/mvc/Controller.h"
 #include "app/gamebase/mvc/Feature.h"
+#include "app/gamebase/mvc/GameProxy.h"
 #include "app/modules/SceneTier/SceneTierCache.h"
 #include "app/modules/SceneTier/SceneTierModule.h"
 
@@ -7,8 +8,11 @@ namespace {
 
 constexpr int FERRYMAN = 602;
 
+class SceneTierProxy : public Proxy {};
+
 /// Feeds the cache. The module is never shown: the chooser opens by its path.
 class SceneTierController : public Controller {
+  Proxy* _initProxyInstance() override { return GameProxy::getProxy(ModuleType::SCENETIER); }
   void _onInit() override {
     listen(&SceneTierController::onCaverns);
     listen(&SceneTierController::onPlotDungeons);
@@ -24,6 +28,7 @@ class SceneTierController : public Controller {
 
 FEATURE(SceneTier) {
   feature.controller<SceneTierController>(ModuleType::SCENETIER);
+  feature.proxy<SceneTierProxy>(ModuleType::SCENETIER);
   feature.view<SceneTierModule>(UIMap::SCENECHOOSE);
   feature.testRow("船夫去处", UIMap::SCENECHOOSE, [] { return FERRYMAN; });
 }

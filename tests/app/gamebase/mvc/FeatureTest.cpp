@@ -6,6 +6,7 @@
 #include "app/managers/ModuleManager.h"
 #include "app/managers/PopUpManager.h"
 #include "app/managers/Views.h"
+#include "app/modules/Order.h"
 #include "engine/nodes/Label.h"
 #include "engine/scene/Scene.h"
 #include "engine/widgets/Button.h"
@@ -101,6 +102,8 @@ TEST_F(Feature, OpeningAnOrdinaryModuleClosesTheOthers) {
 }
 
 TEST_F(Feature, AControllerAsksItsOwnProxy) {
+  for (const ModuleType moduleType : PROXY_ORDER)
+    EXPECT_TRUE(GameProxy::getProxy(moduleType)) << moduleName(moduleType);
   auto& bell = add(ModuleType::SHOP);
   EXPECT_THROW(bell.getProxy(), Error);
   GameProxy::add(ModuleType::NEWBIE, make<BellProxy>());

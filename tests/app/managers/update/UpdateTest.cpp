@@ -306,7 +306,7 @@ TEST_F(Update, AListWithoutADigestLeavesTheScriptsAlone) {
   release.files.erase("res/ui/b.txt");
   release.publish(backEnd);
 
-  for (const auto& [version, code] : {std::pair{"8", 105}, {"7", 1}}) {
+  for (const auto& [version, code] : {std::pair{"8", 105}, {"7", 1}, {"", 5}}) {
     auto unchecked = params(release.list());
     unchecked.md5.clear();
     unchecked.latCodeVersion = version;

@@ -77,11 +77,14 @@ TEST_F(HangupScreens, TheFirstClearBringsTheButtonsAndPaysByTheMinute) {
 TEST_F(HangupScreens, APlaceIsChosenAmongTheFloorsThatTheRoleFightsOn) {
   passFloors(role(), CAVERN, 6);
   enterGame();
+  const auto sent = [this] { return server().last<ClientSetOutlineHungUp>(); };
   tapAndWait("speed_btn");
+  EXPECT_FALSE(has("tierChoose_btn"));
   shoot("hangup/place_empty");
-  const auto canConfirm = [this] { return find<pv::Widget>("OffLine_btn_ensure")->isEnabled(); };
-  EXPECT_FALSE(canConfirm()) << "nothing is chosen";
-  tapAndWait("OffLine_btn_cancle");
+  tapAndWait("OffLine_btn_ensure");
+  EXPECT_EQ(sent(), ClientSetOutlineHungUp{});
+  EXPECT_TRUE(has("还没有选择挂机地点"));
+  wait(3);
 
   const auto choose = [this](std::string_view tier) {
     tapAndWait("speed_btn");
@@ -108,20 +111,15 @@ TEST_F(HangupScreens, APlaceIsChosenAmongTheFloorsThatTheRoleFightsOn) {
   tap("OffLine_btn_help");
   tap("duplicateChoose_btn");
   tap("ListView_duplicate/请选择副本");
-  EXPECT_FALSE(canConfirm() || has("tierChoose_btn") || has("15级装备"));
-  tap("duplicateChoose_btn");
-  tap("ListView_duplicate/回声洞");
-  tap("tierChoose_btn");
-  tap("第6至10层");
+  EXPECT_TRUE(has("tierChoose_imgText/../第6至10层") && has("15级装备")) << "the choice stays";
   tap("OffLine_btn_ensure");
   waitFor("挂机地点已设好");
-  EXPECT_EQ(server().last<ClientSetOutlineHungUp>(), (ClientSetOutlineHungUp{CAVERN, 2}));
+  EXPECT_EQ(sent(), (ClientSetOutlineHungUp{CAVERN, 2}));
   EXPECT_FALSE(has("OffLine_btn_ensure"));
 
   wait(3);
   tapAndWait("speed_btn");
-  EXPECT_TRUE(has("duplicateChoose_imgText/../回声洞") && has("tierChoose_imgText/../第6至10层") &&
-              canConfirm());
+  EXPECT_TRUE(has("duplicateChoose_imgText/../请选择副本") && !has("tierChoose_btn"));
 }
 
 TEST_F(HangupScreens, ASpeedUpIsPaidCountsDownAndMultipliesAnHour) {
@@ -266,13 +264,10 @@ TEST_F(HangupScreens, TheOfflineRewardWaitsUntilItIsClaimedOnce) {
   EXPECT_EQ(role().actor.lilian, 0);
   skipTime(HOUR);
   tapAndWait("speed_btn");
-  shoot("hangup/place_reward");
-  tapAndWait("btn_reward");
-  EXPECT_TRUE(has("离线修行3小时20分钟") && !has("OffLine_btn_ensure"));
-  tapAndWait("close_btn");
-  tapAndWait("speed_btn");
+  tap("duplicateChoose_btn");
+  tap("ListView_duplicate/回声洞");
   tapAndWait("OffLine_btn_ensure");
-  EXPECT_TRUE(has("harvest_btn")) << "who looks where he idles finds it again";
+  EXPECT_TRUE(has("离线修行3小时20分钟")) << "who chooses where he idles finds it again";
   tapAndWait("close_btn");
 
   stayAway(3 * 365 * 24 * HOUR);
@@ -285,8 +280,6 @@ TEST_F(HangupScreens, TheOfflineRewardWaitsUntilItIsClaimedOnce) {
   waitFor("没有可以领取的收益");
   EXPECT_EQ(role().actor.lilian - before, 24 * 60 * 3);
   EXPECT_GT(bagOf(role()).count(GEM), 0);
-  tapAndWait("speed_btn");
-  EXPECT_FALSE(has("btn_reward"));
   stayAway(MINUTE);
   EXPECT_FALSE(has("harvest_btn"));
 }
@@ -298,8 +291,6 @@ TEST_F(HangupScreens, AnOfflineRewardThatWasClaimedElsewhereIsOfferedNoMore) {
   join(role()).send(ClientGetHangupReward{});
   press("快速重连", 3);
   EXPECT_FALSE(has("harvest_btn"));
-  tapAndWait("speed_btn");
-  EXPECT_FALSE(has("btn_reward"));
 }
 
 TEST_F(HangupScreens, AsMuchOfTheRewardIsClaimedAsThereIsRoomFor) {

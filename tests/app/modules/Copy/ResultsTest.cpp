@@ -58,12 +58,12 @@ TEST_F(ResultScreens, ASecondResultUpdatesThePanelAndBadRewardsAreSkipped) {
   EXPECT_TRUE(covers[0].isOn && !covers[1].isOn);
 }
 
-TEST_F(ResultScreens, TheFirstClearingIsShownAfterTheResultUnlessThePlayerHasLeft) {
-  enterGame();
+TEST_F(ResultScreens, TheFirstClearingWaitsBehindTheResultWhateverFollows) {
+  enterAsChampion();
   const ServerSendFubenResult cleared{.type = COUNT, .isFirst = 1, .result = 1, .fbid = MILL};
   push(cleared);
-  EXPECT_TRUE(has("copy_result"));
-  EXPECT_FALSE(has("continueBtn"));
+  push(ServerExitFuben{});
+  EXPECT_THROW(tap("continueBtn"), std::exception) << "the result covers it";
   const auto winner = find("winner")->getChildren().at(0);
   EXPECT_TRUE(std::dynamic_pointer_cast<UIPublic::ShowEntity>(winner)) << "the player's own figure";
   tap(BESIDE);
@@ -72,11 +72,15 @@ TEST_F(ResultScreens, TheFirstClearingIsShownAfterTheResultUnlessThePlayerHasLef
   tap("continueBtn");
   wait(1);
 
+  standin::startFight(role(), {.monsterIds = {401020010}});
+  waitUntil([] { return mode() == MainUIModes::TRUN_COMBAT; });
   push(cleared);
-  push(ServerExitFuben{});
-  tap(BESIDE);
-  wait(1);
+  push(ServerSendFubenResult{.type = COUNT});
   EXPECT_FALSE(has("copy_result") || has("continueBtn"));
+  watchFight();
+  wait();
+  tap(BESIDE);
+  EXPECT_TRUE(has("continueBtn"));
 }
 
 TEST_F(ResultScreens, TowerDefenceAndEliteDungeonsHaveLinesOfTheirOwn) {

@@ -10,8 +10,8 @@ constexpr const char* notices = R"([
   {"title": "明年的灯会", "content": "还早。", "starttime": "2021-01-01 00:00:00", "endtime": "2021-02-01 00:00:00"}
 ])";
 
-struct Notices : Login {
-  Notices() {
+struct NoticeScreens : Login {
+  NoticeScreens() {
     given.IGONRE_REQ_LOGIN_LIST = false;
     setNotices(notices);
   }
@@ -19,73 +19,28 @@ struct Notices : Login {
 
 }  // namespace
 
-using NoticeScreens = Notices;
-
-TEST_F(NoticeScreens, AreDrawn) {
+TEST_F(NoticeScreens, OpenWhenAskedFor) {
   start();
   wait(1);
-  shoot("login/notices");
-  tap("知道了");
-  wait();
-  typeInto("accout_TextField", "demo");
-  typePassword("246810");
-  tap("toServerBtn");
-  wait();
-  tap("server_22");
-  wait();
-  typePassword("246810");
-  tap("loginBtn");
-  wait();
-  shoot("login/maintenance");
-}
-
-TEST_F(Notices, ShowOnceByThemselvesThenWhenAskedFor) {
-  start();
-  wait(1);
+  EXPECT_FALSE(has("渡口开张"));
+  press("btn_notice");
   EXPECT_TRUE(has("渡口开张"));
   EXPECT_FALSE(has("明年的灯会"));
-  tap("知道了");
-  wait();
-  EXPECT_FALSE(has("渡口开张"));
-  typeInto("accout_TextField", "demo");
-  typePassword("246810");
-  tap("toServerBtn");
-  wait();
-  tap("close");
-  wait(1);
-  EXPECT_FALSE(has("渡口开张"));
-  tap("btn_notice");
-  wait();
-  EXPECT_TRUE(has("渡口开张"));
+  shoot("login/notices");
 }
 
-TEST_F(Notices, ReturnLogsNobodyInBehindALateNotice) {
-  backEnd.misbehave("notice", {.times = 1, .delay = 1});
-  start();
-  typeInto("accout_TextField", "demo");
-  typePassword("246810");
-  waitFor("渡口开张");
-  type("\n");
-  wait(1);
-  EXPECT_TRUE(has("渡口开张"));
-  tap("知道了");
-  wait();
-  tap("loginBtn");
-  waitFor("btn_state_game");
-}
-
-TEST_F(Notices, AServerUnderMaintenanceTellsWhy) {
+TEST_F(NoticeScreens, AServerUnderMaintenanceTellsWhy) {
   start();
   wait(1);
-  tap("知道了");
-  wait();
   typeInto("accout_TextField", "demo");
   typePassword("246810");
   Cache::loginCache().setLoginServerInfo(
       {pv::Json().set("serverid", 22).set("servername", "芦汀三区").set("status", "4")});
+  Cache::loginCache().setFixedTip(LoginCache::Notice{.content = "今夜修堤，明早辰时开服。"});
   tap("loginBtn");
   wait();
   EXPECT_TRUE(has("今夜修堤，明早辰时开服。"));
+  shoot("login/maintenance");
   tap("确定");
   EXPECT_FALSE(has("今夜修堤，明早辰时开服。"));
   EXPECT_TRUE(server().received.empty());

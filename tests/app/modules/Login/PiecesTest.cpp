@@ -83,6 +83,7 @@ TEST_F(LoginPieces, TheFormShowsTheServerThatItWillUse) {
 TEST_F(LoginPieces, TheNoticesAndTheBottomLineBelongToTheForm) {
   setNotices(R"([{"title": "渡口开张", "content": "开张了。"}])");
   open();
+  press("btn_notice");
   Config::enter(LoginView::module_login_view);
   wait();
   EXPECT_TRUE(has("渡口开张"));
@@ -91,17 +92,6 @@ TEST_F(LoginPieces, TheNoticesAndTheBottomLineBelongToTheForm) {
   wait();
   EXPECT_FALSE(has("渡口开张"));
   EXPECT_FALSE(has("bottom_tips"));
-}
-
-TEST_F(LoginPieces, NoticesThatComeLateDoNotCoverTheNextComponent) {
-  setNotices(R"([{"title": "渡口开张", "content": "开张了。"}])");
-  start();
-  Config::enter(LoginView::module_register_account_view);
-  ASSERT_THAT(Cache::loginCache().getNoticeData(), testing::IsEmpty());
-  wait();
-  wait();
-  EXPECT_THAT(Cache::loginCache().getNoticeData(), testing::SizeIs(1));
-  EXPECT_FALSE(has("渡口开张"));
 }
 
 TEST_F(LoginPieces, TheCareerFormOfTheTestWindowIsTheRealOne) {

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <array>
 #include <deque>
-#include <functional>
 
 #include "app/common/LayoutUtil.h"
 #include "app/gamebase/pvui/basic/Image.h"
@@ -21,15 +20,15 @@ using namespace pv;
 namespace PVUI {
 namespace {
 
-/// About ten seconds of tips, so that no refusal waits longer. Of a longer burst the oldest are dropped.
-constexpr std::size_t maxQueued = 15;
+/// Half a minute of tips, more than play ever brings at once. Of a flood the oldest are dropped.
+constexpr std::size_t maxQueued = 50;
 
 constexpr double tipHeight = 70;
 
 struct Queue {
-  std::deque<TipParams> tips;          // the first one is shown, and has not yet made way for the next
-  int turn = 0;                        // grows with each that makes way
-  std::function<void()> makeWay = {};  // lifts the tip that was shown last, if it is still there
+  std::deque<TipParams> tips;  // the first one is shown, and has not yet made way for the next
+  int turn = 0;                // grows with each that makes way
+  std::weak_ptr<Node> latest = {};
 };
 struct State : Owner {
   std::array<Queue, 2> queues;
@@ -51,15 +50,6 @@ void showIcon(const TipParams& params, Widget& text, const std::shared_ptr<Image
   text.setAnchorPoint(POINT_LEFT_CENTER);
   icon->setPositionX((width - text.getContentSize().width * text.getScale() - side) / 2);
   text.setPositionX(icon->getPositionX() + side);
-}
-
-constexpr int LEAVING = 1;  // the tag of an action
-
-std::shared_ptr<Action> leavingAfter(double seconds, Point start) {
-  return Act::sequence(
-      {Act::delay(seconds),
-       Act::spawn({Act::moveTo(0.3, start + Point{0, 300}), Act::scaleTo(0.3, 0.6), Act::fadeOut(0.3)}),
-       Act::removeSelf()});
 }
 
 Node::Ptr firstTip(const TipParams& params) {
@@ -95,16 +85,10 @@ Node::Ptr firstTip(const TipParams& params) {
   const Point start = params.pos.value_or(Point{screen / 2, winSize().height / 2});
   root->setPosition(start);
   root->setScale(0.8);
-  root->runAction(Act::spawn({Act::moveTo(0.2, start + Point{0, 100}), Act::scaleTo(0.2, 1)}));
-  // It stays until it can be read, or until the next one comes.
-  constexpr double letterWidth = 24, lettersPerSecond = 8;
-  root->runAction(leavingAfter(std::clamp(width / letterWidth / lettersPerSecond, 1.0, 3.0), start), LEAVING);
-  queue(0).makeWay = [shown = std::weak_ptr(root), start] {
-    const auto tip = shown.lock();
-    if (!tip || tip->getOpacity() < 255) return;  // it is leaving already
-    tip->runAction(Act::moveBy(0.2, {0, tipHeight}));
-    tip->runAction(leavingAfter(0.4, start), LEAVING);
-  };
+  root->runAction(Act::sequence(
+      {Act::spawn({Act::moveTo(0.2, start + Point{0, 100}), Act::scaleTo(0.2, 1)}), Act::delay(0.8),
+       Act::spawn({Act::moveTo(0.3, start + Point{0, 300}), Act::scaleTo(0.3, 0.6), Act::fadeOut(0.3)}),
+       Act::removeSelf()}));
   return root;
 }
 
@@ -124,9 +108,6 @@ Node::Ptr secondTip(const TipParams& params) {
   root->runAction(Act::sequence(
       {Act::spawn({Act::moveTo(0.3, start + Point{0, 80}), Act::scaleTo(0.3, 1)}), Act::delay(1),
        Act::spawn({Act::moveTo(0.3, start + Point{0, 150}), Act::scaleTo(0.3, 0.8)}), Act::removeSelf()}));
-  queue(1).makeWay = [shown = std::weak_ptr(root)] {
-    if (const auto tip = shown.lock()) tip->runAction(Act::moveBy(0.2, {0, tipHeight}));
-  };
   return root;
 }
 
@@ -145,8 +126,11 @@ void handOver(int index, int turn) {
 void showNext(int index) {
   Queue& own = queue(index);
   const TipParams params = own.tips.front();
-  if (const auto makeWay = std::exchange(own.makeWay, nullptr)) makeWay();
+  // The one before makes way, unless it is fading already.
+  if (const auto latest = own.latest.lock(); latest && latest->getOpacity() == 255)
+    latest->runAction(Act::moveBy(0.2, {0, tipHeight}));
   const auto tip = index == 0 ? firstTip(params) : secondTip(params);
+  own.latest = tip;
   tip->setAnchorPoint(POINT_CENTER);
   const auto next = [index, turn = own.turn] { handOver(index, turn); };
   tip->runAction(Act::sequence({Act::delay(index == 0 ? 0.6 : 0.7), Act::call(next)}));

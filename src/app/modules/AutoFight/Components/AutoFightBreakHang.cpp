@@ -44,10 +44,6 @@ void AutoFightBreakHang::showLevels() {
   ui.setText("expediteExe_MaxNum_text", worldLevel);
   ui.setText("expediteExe_MinNum_text", Define::MAX_ACTOR_LEVEL);
   ui.setText("expediteExe_condition_text", formatText(ClientTexts("hang_level_tips"), levelsBehind));
-  for (int option = 1; option <= OPTIONS; ++option)
-    if (const auto* speedUp = hangupconfig().findSpeedUp(option))
-      ui.get("speed_btn_" + std::to_string(option))
-          ->setDiscolored(Cache::playerCache().getLevel() < speedUp->level);
 }
 
 void AutoFightBreakHang::showOption(int option) {

@@ -12,7 +12,7 @@ class AutoFightBreakHang : public Screen {
 
  private:
   void setUp(const std::any&) override;
-  /// What the levels of the player and of the world allow.
+  /// The world's level, and how far the player is behind it.
   void showLevels();
   void showOption(int option);
 

@@ -48,16 +48,6 @@ AutoFightUpExpView::AutoFightUpExpView() : Component(ResDefine::HANG_LAYOUT_PATH
 
 void AutoFightUpExpView::setUp() {
   ui.centre();
-  const auto& present = Cache::autoFightCache().getHangUpInfo();
-  chooseDungeon(present ? static_cast<int>(present->fubenId) : 0, present ? present->floorIdx : 1);
-  listDungeons();
-  const bool hasReward = Cache::autoFightCache().hasUnclaimedAward();
-  ui.setVisible("reward_waits", hasReward);
-  ui.setVisible("advice", !hasReward);
-  ui.onTap("btn_reward", [] {
-    closeModule(ModuleType::AUTO_FIGHT);
-    openDimmedView(UIMap::LOGIN_HANG);
-  });
   ui.onTap("OffLine_btn_help", [this] { toggle("hang_explain"); });
   ui.onTap("duplicateChoose_btn", [this] {
     listDungeons();
@@ -82,7 +72,7 @@ void AutoFightUpExpView::listDungeons() {
   for (const auto& [fubenId, floor] : Cache::sceneChooseCache().getFuBenData()) dungeons.push_back(fubenId);
   ui.setRows("ListView_duplicate", dungeons, CHOICE_ROWS, [this](const Layout& row, int fubenId) {
     row.setText("sence_text", nameOf(fubenId));
-    row.setVisible("sence_bg", place_.fubenId == fubenId);
+    row.setVisible("sence_bg", selectedRow_ == fubenId);
     row.onTap([this, fubenId] { chooseDungeon(fubenId); });
   });
 }
@@ -96,19 +86,15 @@ void AutoFightUpExpView::listTiers() {
              });
 }
 
-void AutoFightUpExpView::chooseDungeon(int fubenId, int floorIdx) {
-  const auto tiers = AutoFightCache::getTierByMaxLayer(fubenId);
-  place_ = {.fubenId = tiers.empty() ? 0 : fubenId};
-  ui.setText("duplicateChoose_imgText", nameOf(place_.fubenId));
+void AutoFightUpExpView::chooseDungeon(int fubenId) {
+  selectedRow_ = fubenId;
   ui.setVisible("ListView_duplicate", false);
-  ui.setVisible("ListView_tier", false);
-  ui.setVisible("fuben_node", !tiers.empty());
-  ui.setEnabled("OffLine_btn_ensure", !tiers.empty());
-  ui.setVisible("no_drops", tiers.empty());
-  ui.get("ScrollView_get")->removeAllChildren();
-  if (tiers.empty()) return;
-  const auto chosen = std::ranges::find(tiers, floorIdx, &AutoFightCache::TierRow::floorIdx);
-  chooseTier(chosen == tiers.end() ? tiers.front() : *chosen);
+  ui.setText("duplicateChoose_imgText", nameOf(fubenId));
+  ui.setVisible("fuben_node", true);
+  const auto tiers = AutoFightCache::getTierByMaxLayer(fubenId);
+  if (tiers.empty()) return;  // the choice before stays
+  place_.fubenId = fubenId;
+  chooseTier(tiers.front());
 }
 
 void AutoFightUpExpView::chooseTier(const AutoFightCache::TierRow& tier) {
@@ -121,6 +107,7 @@ void AutoFightUpExpView::chooseTier(const AutoFightCache::TierRow& tier) {
 void AutoFightUpExpView::showDrops(int dropId) {
   const std::vector<Cost> drops = AutoFightCache::getHangMapInfoByUid(dropId);
   if (drops.empty()) return;
+  ui.setVisible("no_drops", false);
   ui.setRows("ScrollView_get", drops,
              {.layout = ResDefine::HANG_LAYOUT_PATH_OFFLINEITEM,
               .height = 140,

@@ -5,7 +5,7 @@
 #include "app/modules/AutoFight/AutoFightEvents.h"
 
 /// Lets the player choose the dungeon and the floors in which the role idles, and shows what drops there. It
-/// opens with the present place.
+/// opens without a choice.
 class AutoFightUpExpView : public Component {
  public:
   AutoFightUpExpView();
@@ -17,9 +17,10 @@ class AutoFightUpExpView : public Component {
   void setUp() override;
   void toggle(std::string_view name);
   void listTiers();
-  void chooseDungeon(int fubenId, int floorIdx = 1);
+  void chooseDungeon(int fubenId);
   void chooseTier(const AutoFightCache::TierRow& tier);
   void showDrops(int dropId);
 
-  EventType::AutoUploaddata place_;  // dungeon 0: none is chosen
+  EventType::AutoUploaddata place_;  // what will be sent: 0 and 0 without a choice
+  std::optional<int> selectedRow_;   // by dungeon; 0 is the first row
 };

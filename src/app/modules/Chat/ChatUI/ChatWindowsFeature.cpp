@@ -16,19 +16,24 @@ void open(ChatConfig::ViewType viewType) {
   dispatchEvent(EventType::OPEN_CHAT_VIEW, {.viewType = viewType});
 }
 
-/// Opens the chat of a wedding. For as long as the window is open, the player's friends are its guests.
-void openWedding() {
+/// Opens the chat of a wedding, or of a scene that several servers share. For as long as the window is open,
+/// the player's friends are there.
+void openGathering(ChatConfig::ViewType viewType) {
   dispatchEvent(EventType::CLOSE_CHAT_VIEW, {});
   useSampleQueries(true);
   ChatCache::MiniPlayers guests;
   for (const auto& card : Cache::firendSystemCache().getFriendList())
     if (card.online) guests.push_back(card);
-  Cache::chatCache().setActivityScenePlayers(guests);
-  open(ChatConfig::activityChatView);
+  const auto invite = [](const ChatCache::MiniPlayers& players) {
+    Cache::chatCache().setActivityScenePlayers(players);
+    Cache::chatCache().setCrossServerPlayers(players);
+  };
+  invite(guests);
+  open(viewType);
 
-  const auto dropSamples = [] {
+  const auto dropSamples = [invite] {
     useSampleQueries(false);
-    Cache::chatCache().setActivityScenePlayers({});
+    invite({});
   };
   if (const auto window = LayerManager::layers().windowLayer->getChildByName("chat_window"))
     window->on(pv::Node::Cleanup, dropSamples);
@@ -42,5 +47,6 @@ FEATURE(ChatWindows) {
   feature.testRow("聊天侧栏", [] { open(ChatConfig::largeChatView); });
   feature.testRow("私聊窗口", [] { open(ChatConfig::privateChatView); });
   feature.testRow("帮会聊天", [] { open(ChatConfig::unionChatView); });
-  feature.testRow("婚宴聊天", openWedding);
+  feature.testRow("婚宴聊天", [] { openGathering(ChatConfig::activityChatView); });
+  feature.testRow("跨服聊天", [] { openGathering(ChatConfig::crossChatView); });
 }

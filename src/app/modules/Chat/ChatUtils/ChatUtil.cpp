@@ -189,6 +189,8 @@ bool checkChatValid(ChatType channelType) {
   return checkSceneValid(channelType);
 }
 
+bool isInCrossScene() { return featureQueries<ChatQueries>().isInCrossScene(); }
+
 void sendVoiceMessage(pv::TouchPhase phase) {
   auto& button = pv::moduleState<VoiceButton>();
   if (phase == pv::TouchPhase::Began)

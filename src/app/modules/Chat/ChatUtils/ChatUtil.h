@@ -48,7 +48,7 @@ void showPlayerMenu(pv::Node& tapped, const MiniPlayer& miniPlayer, const MenuOp
 bool checkChatValid(ChatType channelType);
 // No scene restricts the chat or has a channel of its own.
 constexpr bool checkSceneValid(ChatType /*channelType*/) { return true; }
-constexpr bool isInCrossScene() { return false; }
+bool isInCrossScene();
 constexpr bool isInActivityScene() { return false; }
 
 /// The touch callback of the press-to-talk button. A button that leaves the stage under the finger hears no

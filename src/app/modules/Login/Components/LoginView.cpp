@@ -13,7 +13,6 @@
 #include "app/modules/Login/LoginCache.h"
 #include "app/modules/Login/LoginEvents.h"
 #include "app/modules/Public/ViewEvents.h"
-#include "engine/scene/Touch.h"
 #include "engine/widgets/TextField.h"
 
 using EventDispatcher::dispatchEvent;
@@ -49,7 +48,7 @@ class LoginForm : public Component {
     showServer();
     listen(EventType::LOGIN_RECOMMEND_SERVER_UPDATED, &LoginForm::showServer);
     ui.onTap("loginBtn", [this] { logIn(); });
-    ui.get<pv::TextField>("passport_TextField")->onReturn([this] { logInByReturn(); });
+    ui.get<pv::TextField>("passport_TextField")->onReturn([this] { logIn(); });
     ui.onTap("toServerBtn", [this] { openServerList(); });
     ui.onTap("btn_notice", openNotices);
     addAccountButtons();
@@ -104,14 +103,6 @@ class LoginForm : public Component {
     };
     lockScreen(true);
     dispatchEvent(EventType::LOGIN_HTTP_UPDATE_LOGIN_INFO, {{.onSuccess = connect, .onFailed = askAgain}});
-  }
-
-  /// Not behind a notice that has come up while the player typed.
-  void logInByReturn() {
-    const auto button = ui.get("loginBtn");
-    const pv::Rect place = button->screenRect();
-    const pv::Point middle{place.x + place.width / 2, place.y + place.height / 2};
-    if (!pv::TouchDispatch::coverOf(*button, middle)) logIn();
   }
 
   void openServerList() {

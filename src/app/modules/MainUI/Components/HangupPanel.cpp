@@ -7,6 +7,7 @@ HangupPanel::HangupPanel(MainUI::HangupScreen screen)
                                                         : ResDefine::HANG_LAYOUT_PATH_OFFLINE) {}
 
 void HangupPanel::setUp() {
+  setName("hangupPanel");
   ui.centre();
   setLocalZOrder(100);  // over the other parts of the main interface
   ui.onTap("close_btn", [] {

@@ -1,5 +1,6 @@
 #include "app/gamebase/pvui/basic/Image.h"
 #include "app/gamebase/pvui/basic/Label.h"
+#include "app/gamebase/pvui/basic/Node.h"
 #include "app/gamebase/pvui/basic/SpxSprite.h"
 #include "app/gamedefine/client/ResType.h"
 #include "app/gamedefine/client/UIType.h"
@@ -71,6 +72,13 @@ Node::Ptr ImageTest() {
                                         .direction = ScrollView::Both}));
   frame->addChild(PVUI::newSpxSprite({.x = 560, .y = 170, .src = "Model/fox.sprite", .action = "run_fr"}));
   frame->addChild(PVUI::newSpxSprite({.x = 560, .y = 30, .src = "Model/fox.sprite", .action = "stay_fl"}));
+
+  frame = gallery->frame("newClippingNodeWithRegion", 130);
+  const auto holes = PVUI::newClippingNodeWithRegion(
+      {.rectData = {{40, 25, 160, 80}},
+       .circleData = {{.cx = {335, 65}, .r = 45}, {.cx = {560, 65}, .r = 60}}});
+  holes->addChild(PVUI::newLayerColor({.width = Gallery::WIDTH, .height = 130, .color = Gallery::GROUND}));
+  frame->addChild(holes);
   return gallery;
 }
 

@@ -1,6 +1,7 @@
 #include "app/gamebase/pvui/basic/Button.h"
 #include "app/gamebase/pvui/basic/Label.h"
 #include "app/gamebase/pvui/basic/ScrollView.h"
+#include "app/gamebase/pvui/basic/TouchLayer.h"
 #include "app/gamedefine/client/UIType.h"
 #include "app/modules/Test/UITests/UITests.h"
 
@@ -68,6 +69,19 @@ Node::Ptr ScrollViewTest() {
                         .bgSkin = PVUI::uiSkin(UIType::ACCORDION, "accord_sel1", {15, 15, 15, 15})}});
   addText(*third);
   addFramed(*frame, third);
+
+  frame = gallery->frame("newLayerGesture", 200);
+  const auto last = PVUI::newLabel(
+      {.x = Gallery::WIDTH / 2, .y = 100, .anchorPoint = PVUI::POINT_CENTER, .text = "在这里快速滑动"});
+  const auto tell = [last](const char* way) { return [last, way] { last->setText(way); }; };
+  frame->addChild(PVUI::newLayerGesture({.width = Gallery::WIDTH,
+                                         .height = 200,
+                                         .showColor = true,
+                                         .slideLeft = tell("向左"),
+                                         .slideRight = tell("向右"),
+                                         .slideUp = tell("向上"),
+                                         .slideDown = tell("向下")}));
+  frame->addChild(last);
   return gallery;
 }
 

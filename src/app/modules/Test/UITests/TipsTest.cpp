@@ -1,9 +1,13 @@
 #include "app/gamebase/pvui/basic/Button.h"
 #include "app/gamebase/pvui/basic/Tips.h"
 #include "app/gamebase/pvui/basic/Waiting.h"
+#include "app/gamebase/pvui/basic/Window.h"
 #include "app/managers/LayerManager.h"
+#include "app/managers/PopUpManager.h"
+#include "app/managers/PushNotificationManager.h"
 #include "app/managers/ResManager.h"
 #include "app/modules/Test/UITests/UITests.h"
+#include "engine/core/Clock.h"
 
 using namespace pv;
 
@@ -28,6 +32,20 @@ void addRow(const Node::Ptr& frame, const std::vector<Sample>& samples) {
 void wait(const char* text) {
   PVUI::showWaiting("gallery", text);
   LayerManager::layers().loadingLayer->scheduleOnce(2, [] { PVUI::closeWaiting("gallery"); });
+}
+
+void popUp(bool modal) {
+  const auto close = [](PVUI::Window& window) { window.getParent()->removeFromParent(); };
+  PopUpManager::addPopUp(
+      PVUI::newWindow({.width = 400, .height = 300, .title = modal ? "模态弹窗" : "弹窗", .onClose = close}),
+      nullptr, modal);
+}
+
+/// A notification comes a minute before the start: in three seconds.
+void announce() {
+  const auto now = Clock::calendar(Clock::now());
+  PushNotificationManager::announce(
+      {.word = "帮会宴席就要开席了", .startTimeNum = now.hour * 3600 + now.min * 60 + now.sec + 63});
 }
 
 }  // namespace
@@ -67,6 +85,8 @@ Node::Ptr TipsTest() {
        {"两个按钮",
         [] { PVUI::tipsWindowShow({.text = "解散帮会以后，所有人都会离开。真的要解散吗？", .btnNum = 2}); }},
        {"招募", [] { PVUI::tipHeroRecruit({.text = "愿与你同行！", .name = "沈鸥生"}); }}});
+  addRow(gallery->frame("PopUpManager::addPopUp, PushNotificationManager::announce", 60),
+         {{"弹窗", [] { popUp(false); }}, {"模态弹窗", [] { popUp(true); }}, {"活动通知", announce}});
   return gallery;
 }
 

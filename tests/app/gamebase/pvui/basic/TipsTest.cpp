@@ -36,16 +36,21 @@ TEST_F(Tips, ABurstFloatsUpOneByOne) {
   EXPECT_EQ(after(1), 0U);
 }
 
-TEST_F(Tips, ALongOneCanBeReadUnlessTheNextOneComes) {
-  const std::string text = "历练不足，闯过的副本越多，攒得越快";
-  MsgManager::showRollTipsMsg(text);
-  app.run(1.9);
-  EXPECT_TRUE(app.has(text));
+TEST_F(Tips, NoneCoversAnother) {
+  MsgManager::showRollTipsMsg("慢");
+  app.run(0.7);
   MsgManager::showRollTipsMsg("快");
-  app.run(0.3);
-  EXPECT_GE(app.find(text)->screenRect().y, app.find("快")->screenRect().top()) << "none covers another";
-  app.run(0.5);
-  EXPECT_FALSE(app.has(text));
+  app.run(0.25);
+  EXPECT_GE(app.find("慢")->screenRect().y, app.find("快")->screenRect().top());
+}
+
+TEST_F(Tips, OfTwentyLettersTakenAtOnceEachTellsWhatItHeld) {
+  const auto letter = [](int i) { return "第" + std::to_string(i) + "封"; };
+  for (int i = 1; i <= 20; ++i) MsgManager::showRollTipsMsg(letter(i));
+  for (int i = 1; i <= 20; ++i) {
+    app.run(0.6);
+    EXPECT_TRUE(app.has(letter(i)));
+  }
 }
 
 TEST_F(Tips, ErrorsOfTheServerAreShownAsTheyAre) {

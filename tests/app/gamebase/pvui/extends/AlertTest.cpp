@@ -91,6 +91,13 @@ TEST_F(Alerts, QuestionsAreSilencedForTheRestOfTheDay) {
   EXPECT_TRUE(at("2021-01-01 12:00:00"));
 }
 
+TEST_F(Alerts, WhoeverHearsEachAnswerHearsItOnce) {
+  AlertManager::showDefault({.onClose = asker.owned([&](const Alert::Event& event) { told += event.detail; }),
+                             .onYes = asker.owned([&] { told += " again"; })});
+  app.tap("确定");
+  EXPECT_EQ(told, "yes");
+}
+
 TEST_F(Alerts, AQuestionGoesWithTheOwnerOfItsCallback) {
   const auto answer = [&] { return asker.owned([] {}); };
   AlertManager::showDefault({.onYes = answer()});
