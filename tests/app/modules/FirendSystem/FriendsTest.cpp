@@ -13,13 +13,11 @@
 #include "engine/nodes/Label.h"
 #include "rules/Equipment.h"
 #include "rules/Profile.h"
-#include "rules/fight/Fights.h"
 #include "rules/friends/Friends.h"
 #include "rules/scene/People.h"
 #include "schema/binary/chat.h"
 #include "schema/binary/common.h"
 #include "schema/binary/friend.h"
-#include "schema/binary/turnbase.h"
 #include "schema/remote/task.h"
 
 using namespace Protos;
@@ -406,10 +404,8 @@ TEST_F(Friends, ABlockedPlayerIsNotHeardUntilBefriended) {
   stone.send(ClientAddReq{.actorId = role().id()});
   stone.send(ClientSendChat{.mjsonData = "听得见吗"});
   stone.call(Proto::Game::ITaskProxy::invitePartner{.actorId = static_cast<int>(role().id())});
-  stone.send(ClientReqEnterTurnBase{.handle = role().actor.handle});
   wait();
   EXPECT_FALSE(has(TipIconType::FLOWER));
-  EXPECT_FALSE(isFighting(stone.role()));
   EXPECT_FALSE(has("听得见吗"));
   EXPECT_TRUE(firendSystemCache().getChatWithData().empty());
   EXPECT_TRUE(firendSystemCache().getApplyList().empty());

@@ -108,8 +108,8 @@ TEST_P(MainUIScreens, ATapOnAnotherPlayerOffersWhatTheyCanDoTogether) {
   EXPECT_EQ(other.last<Protos::ServerSendReq>().name, role().name());
   press("targetPanel/head");
   press("私聊");
-  EXPECT_TRUE(has("ScrollView_2/石头"));
-  press("closeBtn");
+  EXPECT_TRUE(has("recent/石头"));
+  press("chat_window/close");
 
   tap(onScreen(figure->getPixelPos().point() - pv::Point{0, 150}));
   wait();

@@ -7,5 +7,5 @@ void AvatarPasserBy::select(const std::shared_ptr<EntityData>& entity, const SEn
 
 TargetAvatar::Menu AvatarPasserBy::menuOfTarget() const {
   using enum MenuTipType;
-  return menuAbout(*target_, {CHECK_INFO, TALK, SPAR, MAKE_FRIEND, DEFRIEND});
+  return menuAbout(*target_, {CHECK_INFO, PRIVATE_CHAT, MAKE_FRIEND, DEFRIEND});
 }
