@@ -201,7 +201,7 @@ ServerSendTurnBaseRound Battle::turns() const {
   }
   for (const Fighter& fighter : fighters_)
     if (fighter.isAlive() && std::ranges::count(order_, &fighter) == 0)
-      message.entityInfoList.push_back({fighter.handle, 0});
+      message.entityInfoList.push_back({fighter.handle, FULL_GAUGE});
   return message;
 }
 

@@ -88,7 +88,7 @@ class Battle {
   Role* playerOf(const Fighter& fighter) const;
   Protos::ServerEntityAppear appearanceOf(const Fighter& fighter, const Role& viewer) const;
   void beginRound();
-  /// How full the gauges are. Those who have struck in this round start anew.
+  /// How full the gauges are. Those who have struck wait for the next round.
   Protos::ServerSendTurnBaseRound turns() const;
   Combatant::Art chooseArt(const Fighter& striker) const;
   Fighter& chooseTarget(Fighter& striker, const Combatant::Art& art);

@@ -134,6 +134,7 @@ class CombatModule : public View {
     std::list<Entity> entities;  // looking one up may add others, which must move none
     std::deque<Newcomer> newcomers;
     std::map<std::pair<bool, int>, Head> heads;  // by whether it is a foe, and slot
+    int fullGauges = 0;                          // the last head to reach the middle lies on top
     std::array<std::shared_ptr<pv::ProgressTimer>, SKILL_BUTTONS> coolDowns;
     std::vector<CommentSlot> comments;
     pv::Timer countdown, actionTimeout, joining;

@@ -427,16 +427,18 @@ TEST_F(Fights, TheHeadsReachTheMiddleOneAfterTheOther) {
     role().state<FightControls>().multiple = multiple;
     fight({RHINO, BAT, CRAB});
     waitFor("ownHead_2");
-    std::size_t mostWaiting = 0;
+    std::size_t before = 0, most = 0;
     for (int i = 0; i < 100; ++i) {
       std::size_t waiting = 0;
       for (const char* bar : {"barNode[1]", "barNode[2]"})
         for (const auto& head : find(bar)->getChildren())
           waiting += head->isVisible() && head->getScaleX() > 1;
-      mostWaiting = std::max(mostWaiting, waiting);
+      EXPECT_LE(waiting, before + 1);
+      before = waiting;
+      most = std::max(most, waiting);
       wait(0.2);
     }
-    EXPECT_LE(mostWaiting, 3);
+    EXPECT_GT(most, 3) << "they stay until the next round";
     tap("exitBtn");
     waitForTheMap();
   }

@@ -173,9 +173,9 @@ TEST_F(Playback, AnUnansweredRetreatCanBeAskedForAgain) {
 }
 
 TEST_F(Playback, GaugesFillTowardsTheMiddleAtTheChosenSpeed) {
-  enterScript({1, 11});
+  enterScript({1, 2, 11});
   push(ServerSendTurnBaseInfo{.fbgametime = 3, .multiple = 2});
-  push(ServerSendTurnBaseRound{1, {{1, 0}, {11, 12000}}});
+  push(ServerSendTurnBaseRound{1, {{1, 0}, {2, 5000}, {11, 12000}}});
   const double length = find("barNode[1]")->getContentSize().width;
   EXPECT_EQ(find("ownHead_1")->getPositionX(), length);
   EXPECT_EQ(find("foeHead_1")->getPositionX(), length);
@@ -185,7 +185,10 @@ TEST_F(Playback, GaugesFillTowardsTheMiddleAtTheChosenSpeed) {
   EXPECT_EQ(find("timeText")->caption(), "2");
   wait(0.15);
   EXPECT_EQ(find("ownHead_1")->getPositionX(), 0);
+  EXPECT_EQ(find("barNode[2]")->getChildren().back()->getName(), "ownHead_1") << "the last one lies on top";
+  blow(1, 11);
   wait(3);
+  EXPECT_EQ(find("ownHead_1")->getPositionX(), 0) << "until the next round";
   EXPECT_EQ(find("timeText")->caption(), "0");
   tap("X2");
   wait();
