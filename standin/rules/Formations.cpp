@@ -185,16 +185,8 @@ void addBonuses(Combatant& fighter, const Formation& row, int level) {
   fighter.attackSpeed += bonus(P_ATTACK_SPEED);
 }
 
-/// Who has fewer knights at home for defence defends himself in his line-up for attack.
 void lineUpForFight(Role& role, const LineUpAsked& asked) {
-  const Formations& formations = role.state<Formations>();
-  const auto countPresent = [&role](const LineUp& lineUp) {
-    return std::ranges::count_if(lineUp.zfPosList,
-                                 [&role](const CommZFPosData& knight) { return !isAway(role, knight.id); });
-  };
-  const bool isDefence =
-      asked.isDefending && countPresent(formations.defence) >= countPresent(formations.attack);
-  const LineUp& lineUp = isDefence ? formations.defence : formations.attack;
+  const LineUp& lineUp = role.state<Formations>().attack;
   const Formation& row = formationRow(lineUp.battleArrayId);
   asked.fighters.front().slot = lineUp.actorPosIdx;
   for (const CommZFPosData& knight : lineUp.zfPosList)

@@ -84,7 +84,7 @@ ServerEntityAppear Battle::appearanceOf(const Fighter& fighter, const Role& view
                           .modelId = static_cast<std::uint32_t>(fighter.modelId),
                           .entityName = fighter.name,
                           .level = static_cast<std::uint16_t>(fighter.level),
-                          .standPoint = viewer.actor.standPoint + (fighter.isFoe != find(viewer).isFoe),
+                          .standPoint = viewer.actor.standPoint + fighter.isFoe,
                           .posIdx = static_cast<std::uint8_t>(fighter.slot),
                           .hp = fighter.hp,
                           .maxHp = fighter.maxHp,
@@ -148,10 +148,9 @@ const Battle::Fighter& Battle::find(const Role& player) const {
   return *std::ranges::find(fighters_, player.id(), &Fighter::entityId);
 }
 
-std::optional<FightOutcome> Battle::outcomeFor(const Role& player) const {
-  const bool isFoe = find(player).isFoe;
-  if (!stands(isFoe)) return FightOutcome::lost;
-  if (!stands(!isFoe)) return FightOutcome::won;
+std::optional<FightOutcome> Battle::outcome() const {
+  if (!stands(/*isFoe=*/false)) return FightOutcome::lost;
+  if (!stands(/*isFoe=*/true)) return FightOutcome::won;
   return std::nullopt;
 }
 
@@ -202,7 +201,7 @@ ServerSendTurnBaseRound Battle::turns() const {
   }
   for (const Fighter& fighter : fighters_)
     if (fighter.isAlive() && std::ranges::count(order_, &fighter) == 0)
-      message.entityInfoList.push_back({fighter.handle, 0});
+      message.entityInfoList.push_back({fighter.handle, FULL_GAUGE});
   return message;
 }
 

@@ -25,9 +25,9 @@ struct FightControls {
   SAVED(FightControls, isManual, skillId, multiple);
 };
 
-/// One fight between two sides, for one player or several. In each round each fighter strikes once, the
-/// fastest first, and the gauges show how long each has to wait. Blows follow each other no faster than the
-/// client plays them.
+/// One fight between two sides, for one player or several on the first. In each round each fighter strikes
+/// once, the fastest first, and the gauges show how long each has to wait. Blows follow each other no faster
+/// than the client plays them.
 class Battle {
  public:
   static constexpr double TICK = 0.1;  // seconds
@@ -35,14 +35,14 @@ class Battle {
   /// The role is among `own`. Fighters beyond nine a side are left out.
   Battle(Role& role, const std::vector<Combatant>& own, const std::vector<Combatant>& foes);
 
-  /// Another player commands his role from now on, which is among the fighters of either side.
+  /// Another player commands his role from now on, which is among the fighters.
   void admit(Role& player);
   /// His role goes on by itself.
   void dismiss(const Role& player);
   /// The first one sets the speed.
   const std::vector<Role*>& players() const { return players_; }
   int multiple() const;
-  /// Shows the player how the battle stands, from his own side.
+  /// Shows the player how the battle stands.
   void introduce(const Role& player) const;
 
   /// Whether the role stands on the first side already, or finds a place there.
@@ -52,8 +52,8 @@ class Battle {
 
   void tick();
   bool isDecided() const { return !stands(/*isFoe=*/false) || !stands(/*isFoe=*/true); }
-  /// For the side of that player's role. Empty while both stand.
-  std::optional<FightOutcome> outcomeFor(const Role& player) const;
+  /// Of the players' side. Empty while both stand.
+  std::optional<FightOutcome> outcome() const;
   /// The rows of the foes who have fallen.
   std::vector<int> kills() const;
   /// The role as the fight has left it.
@@ -88,7 +88,7 @@ class Battle {
   Role* playerOf(const Fighter& fighter) const;
   Protos::ServerEntityAppear appearanceOf(const Fighter& fighter, const Role& viewer) const;
   void beginRound();
-  /// How full the gauges are. Those who have struck in this round start anew.
+  /// How full the gauges are. Those who have struck wait for the next round.
   Protos::ServerSendTurnBaseRound turns() const;
   Combatant::Art chooseArt(const Fighter& striker) const;
   Fighter& chooseTarget(Fighter& striker, const Combatant::Art& art);

@@ -8,17 +8,12 @@
 #include "config/Monsters.h"
 #include "config/Scenes.h"
 #include "config/Table.h"
-#include "engine/core/Clock.h"
-#include "rules/Profile.h"
 #include "rules/Skills.h"
 #include "rules/fight/Battle.h"
 #include "rules/friends/Friends.h"
 #include "rules/scene/Encounters.h"
 #include "rules/scene/Stage.h"
 #include "schema/binary/turnbase.h"
-#include "schema/remote/command.h"
-#include "schema/remote/gamemsg.h"
-#include "schema/remote/gamepublic.h"
 
 namespace standin {
 namespace {
@@ -40,11 +35,6 @@ struct Fight {
 /// All players of a battle share the fight.
 struct Fighting {
   std::shared_ptr<Fight> fight;
-};
-
-/// The players whom the role has asked for a duel, and until when each may accept, in milliseconds.
-struct Invitations {
-  std::map<std::int64_t, double> ends;
 };
 
 struct Defeat {
@@ -101,14 +91,6 @@ Combatant combatantOf(int monsterId) {
 void rest(Combatant& fighter) {
   fighter.hp = fighter.maxHp;
   fighter.mp = fighter.maxMp;
-}
-
-/// Another player's role and companions.
-std::vector<Combatant> sideOf(Role& rival, bool isDefending) {
-  std::vector<Combatant> side{combatantOf(rival)};
-  rest(side.front());
-  rival.notify(LineUpAsked{side, isDefending});
-  return side;
 }
 
 /// A friend fights in full health, and it costs him nothing.
@@ -190,15 +172,6 @@ void thankHelpers(const Role& role, const std::set<std::int64_t>& helpers, const
   }
 }
 
-void tellOfSparring(Role& role, const Fight& fight, FightOutcome outcome) {
-  const bool isChallenger = role.id() == fight.beganBy;
-  const Role* const rival = role.world().findRole(isChallenger ? fight.plan.rivalId : fight.beganBy);
-  if (!rival || outcome == FightOutcome::retreated) return;
-  const bool hasWon = outcome == FightOutcome::won;
-  if (hasWon) role.tip("切磋得胜，" + rival->name() + "抱拳认输");
-  if (!fight.plan.isDuel) rival->tip(role.name() + "和你的影子过了几招，" + (hasWon ? "险胜" : "没讨到便宜"));
-}
-
 std::shared_ptr<Fight> stepOut(Role& role) {
   auto fight = std::exchange(role.session<Fighting>().fight, nullptr);
   fight->battle.dismiss(role);
@@ -211,9 +184,9 @@ std::shared_ptr<Fight> stepOut(Role& role) {
 FightEnded bringBack(Role& role) {
   const auto fight = stepOut(role);
   const FightPlan& plan = fight->plan;
-  const FightEnded end{.outcome = fight->battle.outcomeFor(role).value_or(FightOutcome::retreated),
+  const FightEnded end{.outcome = fight->battle.outcome().value_or(FightOutcome::retreated),
                        .npcId = plan.npcId,
-                       .kills = plan.rivalId == 0 ? fight->battle.kills() : std::vector<int>()};
+                       .kills = fight->battle.kills()};
   fight->battle.dropBuffs(role);
   role.send(role.place);
 
@@ -229,10 +202,7 @@ FightEnded bringBack(Role& role) {
     role.send(
         ServerSendTurnBaseResult{.result = end.outcome == FightOutcome::won, .needShowPanel = mustRevive});
   if (end.outcome == FightOutcome::lost && !mustRevive) role.tip("输了，好在没受伤。穿齐装备、带上侠客再来");
-  if (plan.rivalId != 0)
-    tellOfSparring(role, *fight, end.outcome);
-  else if (end.outcome == FightOutcome::won)
-    reward(role, {end.npcId, end.kills});
+  if (end.outcome == FightOutcome::won) reward(role, {end.npcId, end.kills});
   return end;
 }
 
@@ -241,7 +211,7 @@ void endFight(const Fight& fight, const std::vector<Role*>& players) {
   std::vector<FightEnded> ends;
   std::ranges::transform(players, std::back_inserter(ends), [](Role* player) { return bringBack(*player); });
   const FightEnded& first = ends.front();
-  if (first.outcome == FightOutcome::won && fight.plan.rivalId == 0)
+  if (first.outcome == FightOutcome::won)
     thankHelpers(*players.front(), fight.helpers, {first.npcId, first.kills});
   for (std::size_t i = 0; i < players.size(); ++i) {
     if (fight.plan.onEnd) fight.plan.onEnd(*players[i], ends[i]);
@@ -249,12 +219,11 @@ void endFight(const Fight& fight, const std::vector<Role*>& players) {
   }
 }
 
-/// The others fight on beside the role, or against it. It goes on by itself.
+/// The others fight on beside the role, which goes on by itself.
 void goOnWithout(const Role& role, Fight& fight) {
-  const bool isDuel = fight.plan.isDuel;
-  if (!isDuel) fight.helpers.insert(role.id());
+  fight.helpers.insert(role.id());
   for (Role* other : fight.battle.players()) {
-    other->tip(role.name() + (isDuel ? "罢手了，影子接着应战" : "先走一步，影子留下陪你"));
+    other->tip(role.name() + "先走一步，影子留下陪你");
     sendControls(*other);  // the speed may be another's now
   }
 }
@@ -293,7 +262,7 @@ void enterFight(Role& role, const std::shared_ptr<Fight>& fight) {
 /// Lessons are for one alone.
 bool mayBeHelped(const FightPlan& plan) {
   const NpcRow* npc = scenesReader::findNpcInfo(plan.npcId);
-  return plan.rivalId == 0 && !(npc && npc->hasType(NPC_TYPE_TUTOR));
+  return !npc || !npc->hasType(NPC_TYPE_TUTOR);
 }
 
 /// Null unless a friend fights that foe, and the role can still take part.
@@ -316,30 +285,8 @@ void stepIn(Role& role, const std::shared_ptr<Fight>& fight) {
   enterFight(role, fight);
 }
 
-/// Who is asked for a duel accepts by asking back. Who does not want to wait asks again, and spars with the
-/// other's shadow.
-void challengePlayer(Role& role, Role& rival) {
-  require(!hasBlocked(rival, role.id()), "对方不想被打扰");
-  const double now = pv::steadyMilliseconds();
-  const bool isFree = rival.isOnline() && !isFighting(rival) && !hostOf(rival) && rival.actor.hp > 0 &&
-                      !rival.state<Defeat>().awaitsRevival && !hasBlocked(role, rival.id());
-  if (isFree && std::exchange(rival.session<Invitations>().ends[role.id()], 0) > now)
-    return startFight(role, {.rivalId = rival.id(), .isDuel = true, .isSparring = true});
-  double& end = role.session<Invitations>().ends[rival.id()];
-  if (!isFree || end > now) return startFight(role, {.rivalId = rival.id(), .isSparring = true});
-  end = now + 1000 * Define::DUEL_PATIENCE;
-  role.tip("等" + rival.name() + "应战。不想等就再点一次，和影子过招");
-  rival.push(
-      Proto::Command::EPublicCommand::ECmdPublicNoticeBroadcastMsg,
-      Proto::Public::SPublicNotice{.publicMiniplayers = {playerCardOf(role)}, .msgKey = "duel_invitation"});
-}
-
 void challenge(Role& role, const ClientReqEnterTurnBase& ask) {
   if (isFighting(role)) return;  // a second tap
-  const auto players = companyOf(role);
-  const auto isAsked = [&](const Role* other) { return other->actor.handle == ask.handle; };
-  if (const auto rival = std::ranges::find_if(players, isAsked); rival != players.end())
-    return challengePlayer(role, **rival);
   const ServerEntityAppear* entity = stageOf(role).findEntity(ask.handle);
   require(entity, "对方走开了");
   const bool isMonster = entity->entityType == EEntityType::enMonster;
@@ -453,18 +400,13 @@ void startFight(Role& role, FightPlan plan) {
   const config::ShippedTables tables;
   require(role.isOnline() && !isFighting(role), "正在战斗中");
   require(role.actor.hp > 0, "身受重伤，无法战斗");
-  Role* const rival = role.world().findRole(plan.rivalId);
-  require(rival || !plan.monsterIds.empty(), "对手不见了");
+  require(!plan.monsterIds.empty(), "对手不见了");
   std::vector<Combatant> foes;
-  if (rival) {
-    foes = sideOf(*rival, /*isDefending=*/!plan.isDuel);
-    if (!plan.isDuel) role.tip("应战的是" + rival->name() + "的影子，尽管出招");
-  }
   for (const int monsterId : plan.monsterIds) foes.push_back(combatantOf(monsterId));
   std::vector<Combatant> own{combatantOf(role)};
   if (plan.isSparring) rest(own.front());
   role.notify(LineUpAsked{own});
-  if (plan.isSparring && !rival)
+  if (plan.isSparring)
     for (Combatant& master : foes) matchPupils(master, own);
   std::set<std::int64_t> helpers;
   if (mayBeHelped(plan)) helpers = callHelper(role, own);
@@ -473,9 +415,8 @@ void startFight(Role& role, FightPlan plan) {
                                                    .plan = std::move(plan),
                                                    .beganBy = role.id(),
                                                    .helpers = std::move(helpers)});
-  if (fight->plan.isDuel) fight->battle.admit(*rival);
   fight->timer = role.server().every(Battle::TICK, [fight] { tick(*fight); });
-  for (Role* player : fight->battle.players()) enterFight(*player, fight);
+  enterFight(role, fight);
 }
 
 void sendComment(Role& role, const std::string& text) {

@@ -44,7 +44,6 @@ struct Combatant {
 /// place in the formation, and add its companions.
 struct LineUpAsked {
   std::vector<Combatant>& fighters;
-  bool isDefending = false;  // somebody has challenged the role, who need not be there
 };
 
 enum class FightOutcome { won, lost, retreated };
@@ -63,8 +62,6 @@ struct FightPlan {
   std::vector<int> monsterIds = {};  // at most nine
   std::int64_t npcId = 0;            // who was challenged, if anybody
   std::int64_t handle = 0;           // of the foe in the scene, whom friends may attack too
-  std::int64_t rivalId = 0;          // a player's role that defends itself instead
-  bool isDuel = false;               // whose player takes part
   bool isSparring = false;           // costs neither life nor force
   std::function<void(Role&, const FightEnded&)> onEnd = {};  // called before the hooks
 };

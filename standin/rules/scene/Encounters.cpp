@@ -128,7 +128,7 @@ void addEncounterRules(GameServer& server) {
   server.on([](Role&, const ClientSetTargetEntity&) {});  // no rule depends on what a player has selected
   server.listen([](Role& role, const WalkBegan&) { breakOff(role); });
   server.listen([](Role& role, const SceneEntered&) { breakOff(role); });
-  server.listen([](Role& role, const FightBegins&) { breakOff(role); });  // somebody else may begin it
+  server.listen([](Role& role, const FightBegins&) { breakOff(role); });  // perhaps without a step
 }
 
 }  // namespace standin

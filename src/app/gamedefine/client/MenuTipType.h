@@ -17,7 +17,4 @@ enum class MenuTipType {
   // For the inheritance feature, which the game does not have.
   INVITE_INHERIT,
   ACCEPT_INHERIT,
-  // Of a player on the map.
-  SPAR,
-  TALK,  // in the friends' own window
 };

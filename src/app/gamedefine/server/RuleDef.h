@@ -37,9 +37,6 @@ enum class GuildRenaming : std::uint8_t { taken = 2, tooPoor, changed };
 // Life skills
 enum class TackleMove : std::uint8_t { putOn = 1, takeOff };
 
-// Duels
-inline constexpr int DUEL_PATIENCE = 60;  // seconds in which the other player may accept
-
 // The love date
 inline constexpr int NEARBY_PAUSE = 600;  // seconds between two searches for players nearby
 

@@ -376,8 +376,6 @@ void CombatCache::callAttackEndBack(Handle handle) {
   if (attackOf(handle)) {
     Entry* sender = find(handle);
     if (sender->status != PASSIVITY_HURT_HP) sender->status = NORMAL_STAND;
-    // Those who have struck make room in the middle for those who are next.
-    if (sender->gauge == MAX_ATTACK_FREQUENCY) startGauge(*sender, 0);
     attacks_.pop_front();
     isEntityFighting_ = false;
   }

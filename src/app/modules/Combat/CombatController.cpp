@@ -5,8 +5,6 @@
 #include "app/gamebase/mvc/GameProxy.h"
 #include "app/gamebase/pvui/basic/Waiting.h"
 #include "app/gamedefine/client/ResDefine.h"
-#include "app/gamedefine/client/TipIconType.h"
-#include "app/gamedefine/server/RuleDef.h"
 #include "app/managers/LayerManager.h"
 #include "app/managers/ResManager.h"
 #include "app/managers/SoundManager.h"
@@ -17,17 +15,14 @@
 #include "app/modules/Combat/CombatProxy.h"
 #include "app/modules/MainUI/MainUI.h"
 #include "app/modules/MainUI/MainUIEvents.h"
-#include "app/modules/MainUI/TipIconEvents.h"
 #include "app/modules/Map/AI.h"
 #include "app/modules/Map/EntityClass/SpxEntity.h"
-#include "app/modules/Map/EntityData/PlayerEntityData.h"
 #include "app/modules/Map/MapCache.h"
 #include "app/modules/Map/MapController.h"
 #include "app/modules/Map/MapEvents.h"
 #include "app/modules/Public/ViewEvents.h"
 #include "config/Scenes.h"
 #include "engine/draw/TextureManager.h"
-#include "schema/remote/command.h"
 
 using Cache::combatCache;
 using CombatDef::COMBAT_TYPE;
@@ -98,9 +93,6 @@ void CombatController::_onInit() {
   listen(COMBAT_OPEN_CHAT, &CombatController::openChat);
   forward<&CombatProxy::ReqRelive>(REQUESE_LIVE);
 
-  listen(Proto::Command::EPublicCommand::ECmdPublicNoticeBroadcastMsg, &CombatController::onNotice);
-  listen(MAP_REMOVE_ENTITY, &CombatController::onEntityLeft);
-  listen(MAP_CLEAR_ALL, &CombatController::onSceneLeft);
   listen(&CombatController::onTurnBaseInfo);
   listen(&CombatController::onTurnBaseNum);
   listen(&CombatController::onTurnBaseDanmuInfo);
@@ -120,35 +112,7 @@ void CombatController::startFight(const CombatStartCombat& request) {
   GameController::getCtrl<MapController>(ModuleType::MAP)->hideSelectionSign();
 }
 
-/// The line about a challenge runs by. The icon, two swords, stays as long as the player can accept.
-void CombatController::onNotice(const Proto::Public::SPublicNotice& notice) {
-  if (notice.msgKey != "duel_invitation" || notice.publicMiniplayers.empty()) return;
-  const int rival = notice.publicMiniplayers.front().entityId.id;
-  const auto accept = [rival] { dispatchEvent(COMBAT_START_COMBAT, {rival, COMBAT_TYPE::FIGHT_QIECUO}); };
-  hideInvitation();
-  challengerId_ = rival;
-  dispatchEvent(TIP_ICON_ADD,
-                {TipIconType::GUILD_WAR, TipIconData{.onClick = owned(accept), .autoRemove = true}});
-  dispatchEvent(TIP_ICON_BLINK, {.blink = true, .iconType = TipIconType::GUILD_WAR});
-  invitationTimer_ = scheduleOnce(Define::DUEL_PATIENCE, [this] { hideInvitation(); });
-}
-
-void CombatController::onEntityLeft(const MapRemoveEntity& removal) {
-  const auto* player = dynamic_cast<const PlayerEntityData*>(removal.entity.get());
-  if (player && player->getEntityId().id == challengerId_) hideInvitation();
-}
-
-void CombatController::onSceneLeft() {
-  if (invitationTimer_.isRunning()) hideInvitation();
-}
-
-void CombatController::hideInvitation() {
-  invitationTimer_.stop();
-  dispatchEvent(TIP_ICON_HIDE, {TipIconType::GUILD_WAR});
-}
-
 void CombatController::enterCombatPanel(const CombatEnterFightScene& entry) {
-  hideInvitation();
   dropFight();
   isFighting_ = true;
   // Nobody would see the fight behind a window.

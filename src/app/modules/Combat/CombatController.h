@@ -3,7 +3,6 @@
 #include "app/gamebase/mvc/Controller.h"
 #include "app/modules/Combat/CombatEvents.h"
 #include "schema/binary/turnbase.h"
-#include "schema/remote/gamepublic.h"
 
 class CombatModule;
 class CombatProxy;
@@ -65,10 +64,6 @@ class CombatController : public Controller {
   void entityDie(const EventType::CombatEntityDie& event);
   void openChat();
 
-  void onNotice(const Proto::Public::SPublicNotice& notice);
-  void onEntityLeft(const EventType::MapRemoveEntity& removal);
-  void onSceneLeft();
-  void hideInvitation();
   void onTurnBaseInfo(const Protos::ServerSendTurnBaseInfo& info);
   void onTurnBaseNum(const Protos::ServerSendTurnBaseRound& round);
   void onTurnBaseDanmuInfo(const Protos::ServerRspSendDanmaku& comments);
@@ -82,7 +77,6 @@ class CombatController : public Controller {
   bool isFighting_ = false;
   bool isDefeated_ = false;  // the revival is offered once the fight has left the screen
   bool isScreenCleared_ = false;
-  int challengerId_ = 0;  // who has asked last for a duel
-  pv::Timer exitTimer_, prefetchTimer_, invitationTimer_;
+  pv::Timer exitTimer_, prefetchTimer_;
   std::vector<std::shared_ptr<pv::Texture>> pictures_;  // kept in the cache
 };

@@ -35,7 +35,7 @@ constexpr double GROUP_HIT_OPACITY = 150;  // many at once would hide the figure
 constexpr const char* DUNGEON_FIELD = "Frame/combat/field_cave.png";
 constexpr double FADE_IN_SECONDS = 0.8;
 constexpr int FIGHTER_SPEED = 200;
-constexpr double NAME_HEIGHT = 24;  // above the life bar
+constexpr double NAME_HEIGHT = 27;  // above the middle of the life bar
 constexpr double NAME_SECONDS = 5;
 
 // The slots form a grid of three rows a side, in pixels of the battlefield: the next one of a row, and the
@@ -74,6 +74,10 @@ Node::Ptr addLayer(Node& parent, const Node::Ptr& layer, const char* name, int z
   layer->setName(name);
   parent.addChild(layer, z);
   return layer;
+}
+
+Define::CombatStand standOf(const Fighter& fighter) {
+  return fighter.foe ? COMBAT_STAND_FOE : COMBAT_STAND_ME;
 }
 
 std::string labelOf(const std::string& name, int level) { return name + "LV." + std::to_string(level); }
@@ -134,7 +138,7 @@ void CombatModule::openChatPanel() {
   const double lift = GlobalUtil::checkGameWinsize().extra / 2 + (mainUI ? mainUI->getChatRise() : 0);
   state_.skillPanel.root()->setPositionY(SKILL_PANEL_Y + lift);
   // Seen from near, the middle stays where it is.
-  const double scale = state_.isWide ? 1 : CLOSE_UP;
+  const double scale = state_.crowded.empty() ? CLOSE_UP : 1;
   state_.background->setScale(scale);
   state_.background->setPositionY(SKILL_PANEL_Y + lift - MIDDLE_Y * (scale - 1));
 }
@@ -190,8 +194,11 @@ bool CombatModule::createOnceEntity(const Fighter& fighter, bool fadeIn) {
   if (!CombatDef::isSlot(fighter.pos)) return false;
   removeOnceEntity(fighter.handle);  // an earlier figure of that handle would never be addressed again
   state_.newcomers.push_back({fighter, fadeIn});
-  if (fighter.pos > FRONT_ROW && !std::exchange(state_.isWide, true)) openChatPanel();
-  if (fighter.pos > FRONT_ROW && fighter.foe) state_.areFoesMany = true;
+  if (fighter.pos > FRONT_ROW && state_.crowded.insert(standOf(fighter)).second) {
+    openChatPanel();
+    for (const Entity& entity : state_.entities)
+      if (entity.stand == standOf(fighter)) hideNameLater(entity);
+  }
   // One a frame, since a dozen at once would make it stutter.
   if (!state_.joining.isRunning()) state_.joining = schedule([this] { joinNext(); }, 0);
   return true;
@@ -216,7 +223,7 @@ void CombatModule::joinUpTo(const std::function<bool(const Fighter&)>& isMeant) 
 void CombatModule::addFigure(const Newcomer& newcomer) {
   const auto& [fighter, fadeIn] = newcomer;
   const Handle handle = fighter.handle;
-  const Stand stand = fighter.foe ? COMBAT_STAND_FOE : COMBAT_STAND_ME;
+  const Stand stand = standOf(fighter);
   const Place place = placeOf(stand, fighter.pos);
   const auto data = newModelData(fighter, place.point);
 
@@ -232,23 +239,18 @@ void CombatModule::addFigure(const Newcomer& newcomer) {
     model->setOpacity(0);
     model->runAction(Act::fadeIn(FADE_IN_SECONDS));
   }
-  // A player knows his companions, and their names would lie on each other.
-  const auto label = PVUI::newLabel(
-      {.y = NAME_HEIGHT,
-       .anchorPoint = PVUI::POINT_CENTER,
-       .text = labelOf(fighter.info.entityName, fighter.info.level),
-       .style = {
-           .size = 24, .color = Color{255, 232, 200}, .outline = 3, .outlineColor = Color{70, 20, 16}}});
-  label->setVisible(fighter.foe);
-  // Once they are read, the names of a crowd only make its side look denser than the own one.
-  label->runAction(Act::sequence({Act::delay(NAME_SECONDS), Act::call([this, name = label.get()] {
-                                    if (state_.areFoesMany) name->runAction(Act::fadeOut(0.5));
-                                  })}));
+  const auto label =
+      PVUI::newLabel({.y = NAME_HEIGHT,
+                      .anchorPoint = PVUI::POINT_CENTER,
+                      .text = labelOf(fighter.info.entityName, fighter.info.level),
+                      .style = {.size = 24,
+                                .color = Color{255, 232, 200},
+                                .outline = 3,
+                                .outlineColor = fighter.foe ? Color{70, 20, 16} : Color{16, 48, 40}}});
   model->addCaption(label);
   state_.fighterLayer->addChild(model, place.zorder);
   data->dispatchEvent(EventType::MAP_SET_ENTITY_LIFEBAR_VISIBLE, {true});
-  // The player minds his own inner force only.
-  data->dispatchEvent(EventType::MAP_SET_ENTITY_BLUEBAR_VISIBLE, {!fighter.foe && fighter.info.isCloneActor});
+  data->dispatchEvent(EventType::MAP_SET_ENTITY_BLUEBAR_VISIBLE, {true});
 
   state_.entities.push_back({.handle = handle,
                              .stand = stand,
@@ -257,6 +259,14 @@ void CombatModule::addFigure(const Newcomer& newcomer) {
                              .weaponKind = weaponKindOf(fighter.info),
                              .model = model,
                              .countText = label});
+  if (state_.crowded.contains(stand)) hideNameLater(state_.entities.back());
+}
+
+/// Once they are read, the names and numbers of a crowd would only hide it.
+void CombatModule::hideNameLater(const Entity& entity) {
+  const auto hideNumber = [model = entity.model.get()] { model->hideLifeNumber(); };
+  entity.countText->runAction(
+      Act::sequence({Act::delay(NAME_SECONDS), Act::call(hideNumber), Act::fadeOut(0.5)}));
 }
 
 void CombatModule::newEntity(const std::vector<Fighter>& list, bool fadeIn) {
@@ -270,9 +280,7 @@ CombatModule::Entity* CombatModule::getEntityByHandeler(Handle handle) {
 }
 
 CombatModule::Entity* CombatModule::getEntityByIndexPos(Stand stand, int indexPos) {
-  joinUpTo([=](const Fighter& fighter) {
-    return fighter.foe == (stand == COMBAT_STAND_FOE) && fighter.pos == indexPos;
-  });
+  joinUpTo([=](const Fighter& fighter) { return standOf(fighter) == stand && fighter.pos == indexPos; });
   const auto found = std::ranges::find_if(
       state_.entities, [=](const Entity& entity) { return entity.stand == stand && entity.pos == indexPos; });
   return found == state_.entities.end() ? nullptr : &*found;

@@ -5,6 +5,7 @@
 #include <list>
 #include <map>
 #include <random>
+#include <set>
 #include <vector>
 
 #include "app/gamebase/mvc/Layout.h"
@@ -134,6 +135,7 @@ class CombatModule : public View {
     std::list<Entity> entities;  // looking one up may add others, which must move none
     std::deque<Newcomer> newcomers;
     std::map<std::pair<bool, int>, Head> heads;  // by whether it is a foe, and slot
+    int fullGauges = 0;                          // the last head to reach the middle lies on top
     std::array<std::shared_ptr<pv::ProgressTimer>, SKILL_BUTTONS> coolDowns;
     std::vector<CommentSlot> comments;
     pv::Timer countdown, actionTimeout, joining;
@@ -141,8 +143,7 @@ class CombatModule : public View {
     bool isAuto = true;
     bool canChangeMode = true;  // false until the server has answered a change
     bool isTest = false;
-    bool isWide = false;       // somebody stands behind the front rows
-    bool areFoesMany = false;  // a foe stands there
+    std::set<Stand> crowded;  // the sides where somebody stands behind the front row
   };
 
   pv::Node::Ptr _initRealView(const std::any& values) override;
@@ -153,6 +154,7 @@ class CombatModule : public View {
   /// Lets waiting fighters join the field, up to the one that is meant.
   void joinUpTo(const std::function<bool(const CombatDef::Fighter&)>& isMeant);
   void addFigure(const Newcomer& newcomer);
+  static void hideNameLater(const Entity& entity);
   Entity* getEntityByHandeler(Handle handle);
   Entity* getEntityByIndexPos(Stand stand, int indexPos);
   /// Forgets the fighter and returns its node.

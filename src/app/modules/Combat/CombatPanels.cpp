@@ -86,7 +86,9 @@ void CombatModule::updateHeadSequecene(const std::string& path, bool isFoe, int 
   icon.setScale(percent >= 1 ? 1.2 : 1);
 
   const Point place{bar->getContentSize().width * (isFoe ? percent : 1 - percent), icon.getPositionY()};
-  const bool isFilling = std::exchange(head.percent, percent) < percent && percent < 1;
+  const double before = std::exchange(head.percent, percent);
+  if (before < 1 && percent >= 1) icon.setLocalZOrder(++state_.fullGauges);  // the others still wait there
+  const bool isFilling = before < percent && percent < 1;
   icon.stopAllActions();
   if (isFilling)
     icon.runAction(Act::moveTo(HEAD_GLIDE_SECONDS, place));

@@ -2,12 +2,10 @@
 
 #include "app/common/Lang.h"
 #include "app/common/StringUtil.h"
-#include "app/common/langReader.h"
 #include "app/gamebase/mvc/EmptyModule.h"
 #include "app/gamebase/mvc/GameController.h"
 #include "app/gamebase/mvc/GameProxy.h"
 #include "app/gamedefine/client/ResDefine.h"
-#include "app/managers/AlertManager.h"
 #include "app/managers/MsgManager.h"
 #include "app/modules/Chat/ChatEvents.h"
 #include "app/modules/MainUI/MainUIEvents.h"
@@ -38,7 +36,7 @@ void FirendSystemController::_onInit() {
   forward<&FirendSystemProxy::addFirend>(ADD_FIREND);
   forward<&FirendSystemProxy::delFriend>(DELETE_FIREND);
   listen(ADDRESBACK_FIREND, &Self::answer);
-  listen(ADDBLACK_FIREND, &Self::addBlack);
+  forward<&FirendSystemProxy::addBlack>(ADDBLACK_FIREND);
   forward<&FirendSystemProxy::delBlack>(DELBLACK_FIREND);
   forward<&FirendSystemProxy::reqLike>(SENDLIKEID);
   forward<&FirendSystemProxy::privateChat>(CHATWITHFIREND);
@@ -69,31 +67,6 @@ void FirendSystemController::openView() {
   openDimmedView(UIMap::FIREND_LIST);
 }
 
-/// Else a hasty finger would end a friendship of many evenings.
-void FirendSystemController::askToPart(const std::string& title, const FirendSystemCache::Friend& from,
-                                       std::function<void()> onYes) {
-  AlertManager::showDefault(
-      {.title = title,
-       .contentText = langReader::getString(106051, literal(from.name)),  // really no longer %s's friend?
-       .onYes = owned(std::move(onYes))});
-}
-
-void FirendSystemController::askToDelete(std::int64_t actorId) {
-  const std::string title = langReader::getString(106052);  // remove a friend
-  if (const auto* known = firendSystemCache().getFriendInfoById(actorId))
-    askToPart(title, *known, [actorId] { dispatchEvent(DELETE_FIREND, {actorId}); });
-}
-
-void FirendSystemController::addBlack(const AddblackFirend& player) {
-  const auto& friends = firendSystemCache().getFirendList();
-  const auto known = std::ranges::find_if(friends, [&](const FirendSystemCache::Friend& one) {
-    return one.actorId == player.actorId || one.name == player.name;
-  });
-  if (known == friends.end()) return proxy().addBlack(player);
-  const std::string title = langReader::getString(103342);  // block
-  askToPart(title, *known, [this, player] { proxy().addBlack(player); });
-}
-
 // An accepted applicant stays until the server tells of the new friend.
 void FirendSystemController::answer(const AddresbackFirend& answer) {
   if (!answer.agree) firendSystemCache().deleteApplyInfo(answer.actorId);
@@ -109,7 +82,7 @@ void FirendSystemController::addByName(const FriendApplyFriend& player) {
 }
 
 void FirendSystemController::addBlackByName(const FriendAddInBackList& player) {
-  addBlack({.name = player.name});
+  proxy().addBlack({.name = player.name});
 }
 
 // Answers

@@ -12,7 +12,6 @@ class FirendSystemController : public Controller {
   static FirendSystemController& get();
 
   void clientRecommend() { proxy().reqRecommendList(); }
-  void askToDelete(std::int64_t actorId);
 
  private:
   std::shared_ptr<View> _initViewClass() override;
@@ -25,9 +24,6 @@ class FirendSystemController : public Controller {
   void answer(const EventType::AddresbackFirend& answer);
   void lookAt(const EventType::LookInfoOpenModuleEvent& player);
   void addByName(const EventType::FriendApplyFriend& player);
-  void askToPart(const std::string& title, const FirendSystemCache::Friend& from,
-                 std::function<void()> onYes);
-  void addBlack(const EventType::AddblackFirend& player);
   void addBlackByName(const EventType::FriendAddInBackList& player);
 
   // Answers

@@ -7,7 +7,6 @@
 #include "app/gamebase/queries/PlayerQueries.h"
 #include "app/managers/MsgManager.h"
 #include "app/modules/Chat/ChatEvents.h"
-#include "app/modules/Combat/CombatEvents.h"
 #include "app/modules/FirendSystem/FirendSystemCache.h"
 #include "app/modules/Player/MenuEvents.h"
 #include "app/modules/Public/ViewEvents.h"
@@ -28,17 +27,6 @@ void propose(const SPublicMiniPlayer& player) {
     return MsgManager::showRollTipsMsg(langReader::getString(2080118));  // only friends can marry
   openModule(ModuleType::MARRY, {.values = ModulePage{.key = 1}});
   dispatchEvent(MARRY_PROPOSE_OPEN, {player});
-}
-
-void talkTo(const SEntityInfo& player) {
-  Cache::firendSystemCache().setOnlyFirendData({.actorId = player.actorId,
-                                                .name = player.entityName,
-                                                .icon = static_cast<std::uint32_t>(player.hair),
-                                                .sex = static_cast<std::uint8_t>(player.sex),
-                                                .job = static_cast<std::uint8_t>(player.career),
-                                                .level = static_cast<std::uint16_t>(player.level),
-                                                .isOnline = true});  // he stands on the map
-  openDimmedView(UIMap::FIREND_CHAT, player.actorId);
 }
 
 /// `level` is apart since the card holds it in one byte.
@@ -74,13 +62,10 @@ void act(MenuTipType type, const SPublicMiniPlayer& player, int level) {
 }  // namespace
 
 void handler(const ManuItemTip& args) {
-  if (const auto* entity = std::get_if<SEntityInfo>(&args.data)) {
-    if (args.type == MenuTipType::SPAR)
-      return dispatchEvent(COMBAT_START_COMBAT, {entity->handle, CombatDef::COMBAT_TYPE::FIGHT_QIECUO});
-    if (args.type == MenuTipType::TALK) return talkTo(*entity);
-    return act(args.type, MapDefines::EntityUtil::toSPublicMiniPlayer(*entity), entity->level);
-  }
-  if (const auto* card = std::get_if<SPublicMiniPlayer>(&args.data)) act(args.type, *card, card->level);
+  if (const auto* entity = std::get_if<SEntityInfo>(&args.data))
+    act(args.type, MapDefines::EntityUtil::toSPublicMiniPlayer(*entity), entity->level);
+  else if (const auto* card = std::get_if<SPublicMiniPlayer>(&args.data))
+    act(args.type, *card, card->level);
 }
 
 }  // namespace MenuTipHandler

@@ -112,7 +112,7 @@ TEST_F(PrivateTalks, AStrangerIsOnlineBeforeHeHasAnswered) {
   begin();
   const auto seen = Cache::mapCache().getEntityDataByEntityId(cardOf(stone->role()).entityId);
   const auto& record = *std::dynamic_pointer_cast<MoveableEntityData>(seen)->getData();
-  dispatchEvent(EventType::MANU_ITEM_TIP, {MenuTipType::TALK, record});
+  dispatchEvent(EventType::MANU_ITEM_TIP, {MenuTipType::PRIVATE_CHAT, record});
   dispatchEvent(EventType::SEARCHFRIEND, {reed->role().id()});
   wait(1);
   tap("compareBtn2");

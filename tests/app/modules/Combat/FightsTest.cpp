@@ -3,7 +3,6 @@
 #include "Tampering.h"
 #include "app/gamebase/item/ItemDetails.h"
 #include "app/gamebase/pvui/basic/Tips.h"
-#include "app/gamedefine/client/TipIconType.h"
 #include "app/managers/FlowManager.h"
 #include "app/managers/ToolTipManager.h"
 #include "app/modules/Chat/ChatEvents.h"
@@ -17,13 +16,11 @@
 #include "rules/activity/Activities.h"
 #include "rules/fight/Battle.h"
 #include "rules/friends/Friends.h"
-#include "rules/scene/People.h"
 #include "schema/binary/buff.h"
 #include "schema/binary/chat.h"
 #include "schema/binary/common.h"
 #include "schema/binary/quest.h"
 #include "schema/binary/turnbase.h"
-#include "schema/remote/gamepublic.h"
 
 using namespace Protos;
 using namespace standin;
@@ -41,11 +38,6 @@ class Fights : public CombatTest {
     fight({RHINO});
     waitFor("freeLiveBtn", 60);
     EXPECT_FALSE(has("combat")) << "the window waits until the fight has left the screen";
-  }
-  void askForADuel(const OtherPlayer& other) {
-    EventDispatcher::dispatchEvent(EventType::COMBAT_START_COMBAT,
-                                   {other.role().actor.handle, CombatDef::COMBAT_TYPE::FIGHT_QIECUO});
-    wait();
   }
   void expectToWalk() {
     tapTile(openTile(2));
@@ -93,152 +85,19 @@ TEST_F(Fights, ATapChallengesTheBossOfTheHillWhichComesBackOnTheHour) {
   EXPECT_TRUE(stageOf(role()).hasBoss());
 }
 
-TEST_F(FightScreens, WhoeverDoesNotWaitForARivalSparsWithHisShadow) {
-  OtherPlayer& rival = join(demoRole());
-  enter(role());
-  setProperties(role(), {{PropertyIndex::P_OUT_ATTACK, 100'000}, {PropertyIndex::P_MAXHP, 100'000}});
-  tap("btn_pake_activity");
-  tapEntity(entity(demoRole().actor.handle));
-  EXPECT_TRUE(has("targetPanel/head") && !has("main_activity_bg")) << "one would cover the other";
-  tap("btn_pake_activity");
-  EXPECT_ANY_THROW(tap("targetPanel/head")) << "the icons lie on it";
-  tap("btn_pake_activity");
-  for (int challenge = 0; challenge < 2; ++challenge) {
-    EXPECT_FALSE(has("combat"));
-    press("targetPanel/head");
-    press("切磋");
-  }
-  waitFor("combat");
-  wait(1);
-  shoot("combat/friends");
-  for (const char* place : {"foe_1", "foe_3", "foe_5", "foe_7", "foe_9"}) EXPECT_TRUE(has(place)) << place;
-  waitForTheMap();
-  EXPECT_EQ(ends.at(0).outcome, FightOutcome::won);
-  EXPECT_EQ(experienceOf(role()), 0);
-  EXPECT_EQ(rival.last<ServerSendTipMsg>().tipMsg, role().name() + "和你的影子过了几招，险胜");
-}
-
-TEST_F(FightScreens, TwoPlayersWhoChallengeEachOtherFightOneBattle) {
+TEST_F(Fights, NobodyAttacksAnotherPlayer) {
   OtherPlayer& stone = join("石头");
   enter(role());
   stone.send(ClientReqEnterTurnBase{.handle = role().actor.handle});
-  waitFor("石头想和你切磋，点双剑图标应战");
-  setProperties(role(), {{PropertyIndex::P_OUT_ATTACK, 100'000}});
-  wait(5);  // the line has run by
-  shoot("combat/challenged");
-  tap(TipIconType::GUILD_WAR);
-  waitFor("combat");
-  EXPECT_FALSE(has(TipIconType::GUILD_WAR));
-  EXPECT_TRUE(isFighting(stone.role()));
-  const auto seen = stone.received.all<ServerEntityAppear>();
-  const auto standOf = [&](const Role& fighter) {
-    return std::ranges::find(seen.rbegin(), seen.rend(), fighter.id(), &ServerEntityAppear::entityId)
-        ->standPoint;
-  };
-  EXPECT_EQ(standOf(stone.role()), stone.role().actor.standPoint) << "each sees himself on his own side";
-  EXPECT_NE(standOf(role()), standOf(stone.role()));
-  waitForTheMap();
-  ASSERT_EQ(ends.size(), 2);
-  EXPECT_EQ(ends[0].outcome, FightOutcome::won);
-  EXPECT_EQ(ends[1].outcome, FightOutcome::lost);
-  EXPECT_FALSE(isFighting(role()) || isFighting(stone.role()));
-  EXPECT_EQ(stone.last<ServerSendTurnBaseResult>().result, 0);
+  EXPECT_FALSE(isFighting(stone.role()) || isFighting(role()));
 }
 
-TEST_F(FightScreens, ADuelGoesOnWithTheShadowOfWhoLeaves) {
-  OtherPlayer& stone = join("石头");
-  enter(role());
-  for (const bool doesHostLeave : {false, true}) {
-    Role &host = doesHostLeave ? stone.role() : role(), &guest = doesHostLeave ? role() : stone.role();
-    startFight(host, {.rivalId = guest.id(), .isDuel = true, .isSparring = true});
-    waitFor("combat");
-    stone.send(ClientReqRetreat{});
-    EXPECT_FALSE(isFighting(stone.role()));
-    waitFor("石头罢手了，影子接着应战");
-    EXPECT_TRUE(isFighting(role()));
-    tap("exitBtn");
-    waitForTheMap();
-  }
-}
-
-/// The player has asked, so the battle is the other's.
-TEST_F(FightScreens, WhoIsCalledToADuelSeesItAsTheOtherPlaysIt) {
-  OtherPlayer& stone = join("石头");
-  learn({DARTS});
-  enter(role());
-  for (Role* each : {&role(), &stone.role()})
-    setProperties(*each, {{PropertyIndex::P_MAXHP, 90'000}, {PropertyIndex::P_HP, 90'000}});
-  const auto duel = [&] {
-    askForADuel(stone);
-    tapTile(openTile(4));
-    stone.send(ClientReqEnterTurnBase{.handle = role().actor.handle});
-    waitFor("combat");
-  };
-
-  duel();
-  tap("timesBg");
-  waitFor("快慢由石头定");
-  EXPECT_TRUE(has("X1"));
-  stone.send(ClientReqChangeMultiple{.multiple = 2});
-  waitFor("X2");
-  waitFor("foe_2/buffIcon", 60);
-  tap("exitBtn");
-  waitForTheMap();
-  EXPECT_TRUE(isFighting(stone.role()));
-  EXPECT_TRUE(stone.received.all<ServerInitBuff>().empty()) << "he fights on, and sees who is hurt";
-  EXPECT_EQ(stone.last<ServerSendTipMsg>().tipMsg, role().name() + "罢手了，影子接着应战");
-  stone.send(ClientReqRetreat{});
-  EXPECT_EQ(ends.size(), 2) << "one for each";
-  expectToWalk();
-
-  duel();
-  stone.leave();
-  waitFor("石头罢手了，影子接着应战");
-  tap("exitBtn");
-  waitForTheMap();
-  expectToWalk();
-  fight({CRAB});
-  EXPECT_TRUE(has("X1")) << "the other's speed was not his choice";
-}
-
-TEST_F(Fights, NobodyIsCalledToADuelFromTheDefeatWindow) {
-  OtherPlayer& stone = join("石头");
-  enter(role());
-  askForADuel(stone);
-  lose();
-  stone.send(ClientReqEnterTurnBase{.handle = role().actor.handle});
-  EXPECT_TRUE(isFighting(stone.role()));
-  EXPECT_FALSE(isFighting(role()));
-  tap("freeLiveBtn");
-  wait();
-  EXPECT_EQ(role().actor.hp, 150);
-}
-
-TEST_F(Fights, APlayerIsAskedForADuelOnceAMinuteAtMost) {
-  OtherPlayer &pest = join("石头"), &victim = join("竹子");
-  enter(role());
-  for (int round = 0; round < 4; ++round) {
-    for (const Role* each : {&victim.role(), &role()}) {
-      pest.send(ClientReqEnterTurnBase{.handle = each->actor.handle});
-      pest.send(ClientReqRetreat{});
-    }
-  }
-  EXPECT_EQ(std::ranges::count(victim.received.all<Proto::Public::SPublicNotice>(), "duel_invitation",
-                               &Proto::Public::SPublicNotice::msgKey),
-            1);
-}
-
-TEST_F(Fights, ADuelBreaksOffTheGathering) {
-  OtherPlayer& stone = join("石头");
+TEST_F(Fights, AFightBreaksOffTheGathering) {
   enterNear(centre(HILL, REED));
-  moveToScene(stone.role(), HILL, king().getTilePos().point());
-  wait();
-  askForADuel(stone);
   EventDispatcher::dispatchEvent(EventType::MAP_GOTO_AND_COLLECT,
                                  {nearest(Define::EEntityType::enGatherMonster)});
   waitUntil([this] { return !server().received.all<ClientChangeGather>().empty(); });
-  stone.send(ClientReqEnterTurnBase{.handle = role().actor.handle});
-  waitFor("combat");
+  fight({CRAB});
   wait(3);
   tap("exitBtn");
   waitForTheMap();
@@ -246,14 +105,11 @@ TEST_F(Fights, ADuelBreaksOffTheGathering) {
   expectToWalk();
 }
 
-TEST_F(Fights, WhoReadsAboutAnItemWhileHeWaitsForARivalSeesTheDuel) {
+TEST_F(Fights, AFightClosesWhatIsReadAboutAnItem) {
   enterGame();
-  OtherPlayer& stone = join("石头");
-  askForADuel(stone);
   PVUI::showItemPreview(21001);
   ToolTipManager::show({.data = "砍柴用的", .referNode = find("btn_bag")});
-  stone.send(ClientReqEnterTurnBase{.handle = role().actor.handle});
-  waitFor("combat");
+  fight({CRAB});
   EXPECT_FALSE(has("title_text") || has("砍柴用的"));
 }
 
@@ -288,46 +144,13 @@ TEST_F(Fights, WhateverThreeFriendsDoNobodyIsCaughtInAFight) {
       case 6:
         wait(dice.between(1, 9));
         break;
-      case 7:
-      case 8:
+      default:
         for (const auto& [handle, foe] : std::map(stageOf(one->role()).entities()))
           if (foe.entityId == RUFFIAN) one->send(ClientReqEnterTurnBase{.handle = handle});
-        break;
-      default:
-        one->send(ClientReqEnterTurnBase{.handle = pick()->role().actor.handle});
     }
   }
   wait(310);
   for (const OtherPlayer* each : players) EXPECT_FALSE(isFighting(each->role())) << each->role().name();
-}
-
-TEST_F(Fights, AChallengeEndsWhenTheTwoAreNoLongerInOnePlace) {
-  OtherPlayer& stone = join("石头");
-  enter(role());
-  for (Role* leaving : {&stone.role(), &role()}) {
-    stone.send(ClientReqEnterTurnBase{.handle = role().actor.handle});
-    waitFor(TipIconType::GUILD_WAR);
-    moveToScene(*leaving, HILL, {20, 20});
-    wait(1);
-    EXPECT_FALSE(has(TipIconType::GUILD_WAR));
-    moveToScene(*leaving, VILLAGE, {20, 20});
-    skipTime(60);
-    wait(1);
-  }
-}
-
-TEST_F(Fights, TheSamplePeopleSparInFullHealth) {
-  startStrolling(server());
-  enter(role());
-  const std::vector<Role*> company = companyOf(role());
-  ASSERT_FALSE(company.empty());
-  EventDispatcher::dispatchEvent(EventType::COMBAT_START_COMBAT,
-                                 {company.front()->actor.handle, CombatDef::COMBAT_TYPE::FIGHT_QIECUO});
-  waitFor("combat");
-  const ServerCreateMainActor& person = company.front()->actor;
-  EXPECT_EQ(person.hp, person.maxHp);
-  waitForTheMap();
-  EXPECT_NE(ends.at(0).outcome, FightOutcome::retreated);
 }
 
 TEST_F(FightScreens, AFriendWhoStandsByLendsAHand) {
@@ -394,6 +217,34 @@ TEST_F(FightScreens, WhoeverAttacksTheFoeOfAFriendFightsBesideHim) {
   EXPECT_EQ(experienceOf(stone.role()), 270);
   EXPECT_EQ(Cache::mapCache().getSpecifiedEntities(Define::EEntityType::enDropBag).size(), 3);
   EXPECT_EQ(role().actor.hp, role().actor.maxHp) << "he has only helped";
+}
+
+TEST_F(Fights, WhoeverStepsIntoAFightSeesItAsItsHostPlaysIt) {
+  OtherPlayer& stone = join("石头");
+  befriend(role(), stone.role());
+  learn({DARTS});
+  enterNear(npc(RUFFIAN));
+  moveToScene(stone.role(), HILL, king().getTilePos().point());
+  for (Role* each : {&role(), &stone.role()})
+    setProperties(*each, {{PropertyIndex::P_MAXHP, 90'000}, {PropertyIndex::P_HP, 90'000}});
+  stone.send(ClientReqEnterTurnBase{.handle = handleOf(liveNpc(RUFFIAN))});
+  tapEntity(liveNpc(RUFFIAN));
+  waitFor("combat");
+  tap("timesBg");
+  waitFor("快慢由石头定");
+  EXPECT_TRUE(has("X1"));
+  stone.send(ClientReqChangeMultiple{.multiple = 2});
+  waitFor("X2");
+  waitFor("buffIcon[1]", 60);
+  tap("exitBtn");
+  waitForTheMap();
+  EXPECT_TRUE(isFighting(stone.role()));
+  EXPECT_TRUE(stone.received.all<ServerInitBuff>().empty()) << "he fights on, and sees who is hurt";
+  stone.send(ClientReqRetreat{});
+  EXPECT_EQ(ends.size(), 2) << "one for each";
+  expectToWalk();
+  fight({CRAB});
+  EXPECT_TRUE(has("X1")) << "the other's speed was not his choice";
 }
 
 TEST_F(Fights, TheBeastsOfTheHillAreFoughtTogetherToo) {
@@ -576,16 +427,18 @@ TEST_F(Fights, TheHeadsReachTheMiddleOneAfterTheOther) {
     role().state<FightControls>().multiple = multiple;
     fight({RHINO, BAT, CRAB});
     waitFor("ownHead_2");
-    std::size_t mostWaiting = 0;
+    std::size_t before = 0, most = 0;
     for (int i = 0; i < 100; ++i) {
       std::size_t waiting = 0;
       for (const char* bar : {"barNode[1]", "barNode[2]"})
         for (const auto& head : find(bar)->getChildren())
           waiting += head->isVisible() && head->getScaleX() > 1;
-      mostWaiting = std::max(mostWaiting, waiting);
+      EXPECT_LE(waiting, before + 1);
+      before = waiting;
+      most = std::max(most, waiting);
       wait(0.2);
     }
-    EXPECT_LE(mostWaiting, 3);
+    EXPECT_GT(most, 3) << "they stay until the next round";
     tap("exitBtn");
     waitForTheMap();
   }

@@ -173,9 +173,9 @@ TEST_F(Playback, AnUnansweredRetreatCanBeAskedForAgain) {
 }
 
 TEST_F(Playback, GaugesFillTowardsTheMiddleAtTheChosenSpeed) {
-  enterScript({1, 11});
+  enterScript({1, 2, 11});
   push(ServerSendTurnBaseInfo{.fbgametime = 3, .multiple = 2});
-  push(ServerSendTurnBaseRound{1, {{1, 0}, {11, 12000}}});
+  push(ServerSendTurnBaseRound{1, {{1, 0}, {2, 5000}, {11, 12000}}});
   const double length = find("barNode[1]")->getContentSize().width;
   EXPECT_EQ(find("ownHead_1")->getPositionX(), length);
   EXPECT_EQ(find("foeHead_1")->getPositionX(), length);
@@ -185,7 +185,10 @@ TEST_F(Playback, GaugesFillTowardsTheMiddleAtTheChosenSpeed) {
   EXPECT_EQ(find("timeText")->caption(), "2");
   wait(0.15);
   EXPECT_EQ(find("ownHead_1")->getPositionX(), 0);
+  EXPECT_EQ(find("barNode[2]")->getChildren().back()->getName(), "ownHead_1") << "the last one lies on top";
+  blow(1, 11);
   wait(3);
+  EXPECT_EQ(find("ownHead_1")->getPositionX(), 0) << "until the next round";
   EXPECT_EQ(find("timeText")->caption(), "0");
   tap("X2");
   wait();
@@ -308,11 +311,26 @@ TEST_F(Playback, TheTestFightNeedsNoServer) {
 }
 
 TEST_F(Playback, OnlyTheNamesOfACrowdFade) {
-  const auto opacity = [this] { return find("刀客11LV.3")->getOpacity(); };
-  enterScript({1, 2, 3, 4, 5, 6, 11});
+  enterScript({1, 2, 3, 11});
+  const auto showsNumber = [this](int handle) {
+    const std::string fighter = (handle < 10 ? "own_" : "foe_") + std::to_string(handle % 10);
+    EXPECT_TRUE(has(fighter + "/greenBg") && has(fighter + "/blueBg")) << fighter;
+    return has(fighter + "/lifeNumber");
+  };
+  const auto opacity = [this](int handle) {
+    return find("刀客" + std::to_string(handle) + "LV.3")->getOpacity();
+  };
   run(6);
-  EXPECT_EQ(opacity(), 255) << "a lone foe keeps his";
-  enterScript({11, 12, 13, 14});
+  for (const int handle : {1, 2, 3, 11}) EXPECT_TRUE(showsNumber(handle) && opacity(handle) == 255) << handle;
+
+  push(fighter(4));  // behind them
   run(6);
-  EXPECT_EQ(opacity(), 0);
+  for (const int handle : {1, 2, 3, 4}) EXPECT_FALSE(showsNumber(handle) || opacity(handle) > 0) << handle;
+  EXPECT_TRUE(showsNumber(11) && opacity(11) == 255) << "a lone foe keeps both";
+  blow(11, 1);
+  wound(1, 40, 60);
+  waitFor("own_1/lifeNumber", 3);
+  EXPECT_EQ(find("own_1/lifeNumber")->caption(), "60/100");
+  wait(2);
+  EXPECT_FALSE(showsNumber(1));
 }

@@ -13,13 +13,11 @@
 #include "engine/nodes/Label.h"
 #include "rules/Equipment.h"
 #include "rules/Profile.h"
-#include "rules/fight/Fights.h"
 #include "rules/friends/Friends.h"
 #include "rules/scene/People.h"
 #include "schema/binary/chat.h"
 #include "schema/binary/common.h"
 #include "schema/binary/friend.h"
-#include "schema/binary/turnbase.h"
 #include "schema/remote/task.h"
 
 using namespace Protos;
@@ -132,9 +130,6 @@ TEST_F(FriendScreens, TheListOfFriends) {
   const pv::Rect card = find("ScrollView/" + first + "/..")->screenRect();
   tap(pv::Point{card.x + card.width - 12, card.y + 20});
   EXPECT_EQ(sent<ClientDelFriend>(), 0u) << "the button for it lies beneath, and can't be seen";
-  EXPECT_LT(find("ScrollView/" + first + "/..")->getPositionX(), 0) << "the arrow uncovers it";
-  press(first + "/../slideBtn");
-  EXPECT_EQ(find("ScrollView/" + first + "/..")->getPositionX(), 0);
 
   swipeLeft(first);
   shoot("friends/swiped");
@@ -142,8 +137,6 @@ TEST_F(FriendScreens, TheListOfFriends) {
   push(ServerFriendSendList{.friend_list = {{.actorId = 5, .name = "新来的"}}});
   swipeLeft(second);
   press("ScrollView/itemDelBtn[2]");
-  EXPECT_TRUE(has("ScrollView/" + second)) << "a hasty finger ends no friendship";
-  press("yes");
   EXPECT_FALSE(has("ScrollView/" + second));
   EXPECT_TRUE(has("ScrollView/" + first));
 
@@ -232,8 +225,6 @@ TEST_F(FriendScreens, ApplicationsAreAnsweredOneByOneOrAllAtOnce) {
   press("ScrollView/itemDelBtn[2]");
   EXPECT_EQ(server().last<ClientAddResBack>(), (ClientAddResBack{applicants[1].actorId, 0}));
   EXPECT_FALSE(has("ScrollView/" + applicants[1].applyName));
-  press(applicants[2].applyName + "/../拒绝");
-  EXPECT_EQ(server().last<ClientAddResBack>(), (ClientAddResBack{applicants[2].actorId, 0}));
   press("全部同意");
   EXPECT_TRUE(has("还没有人申请"));
   EXPECT_TRUE(areFriends(server().world, role().id(), applicants[0].actorId));
@@ -397,8 +388,6 @@ TEST_F(Friends, ABlockedPlayerIsNotHeardUntilBefriended) {
   wait();
   dispatchEvent(EventType::FRIEND_ADD_IN_BACK_LIST, {"石头"});
   wait();
-  EXPECT_TRUE(areFriends(server().world, role().id(), stone.role().id())) << "until he is sure";
-  press("yes");
   EXPECT_EQ(stone.last<ServerDelFriend>().actorId, role().id());
   EXPECT_TRUE(firendSystemCache().getFirendList().empty());
   EXPECT_EQ(firendSystemCache().getBlackList().back().name, "石头");
@@ -406,10 +395,8 @@ TEST_F(Friends, ABlockedPlayerIsNotHeardUntilBefriended) {
   stone.send(ClientAddReq{.actorId = role().id()});
   stone.send(ClientSendChat{.mjsonData = "听得见吗"});
   stone.call(Proto::Game::ITaskProxy::invitePartner{.actorId = static_cast<int>(role().id())});
-  stone.send(ClientReqEnterTurnBase{.handle = role().actor.handle});
   wait();
   EXPECT_FALSE(has(TipIconType::FLOWER));
-  EXPECT_FALSE(isFighting(stone.role()));
   EXPECT_FALSE(has("听得见吗"));
   EXPECT_TRUE(firendSystemCache().getChatWithData().empty());
   EXPECT_TRUE(firendSystemCache().getApplyList().empty());

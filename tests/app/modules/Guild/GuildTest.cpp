@@ -281,7 +281,6 @@ TEST_F(GuildScreens, TheLeaderRunsTheGuild) {
   EXPECT_EQ(guild.find(last.roleId)->post, GuildPost::deputyLeader);
   press("ScrollView/" + nameOf(last));
   press("逐出帮会");
-  press("确定");
   EXPECT_EQ(guild.find(last.roleId), nullptr);
   EXPECT_FALSE(has("ScrollView/" + nameOf(last)));
 
@@ -528,14 +527,6 @@ TEST_F(Guilds, WhatAPostOffersEndsWithIt) {
   press("ScrollView/" + member);
   change(PLAIN);
   EXPECT_FALSE(has("逐出帮会"));
-
-  change(DEPUTY);
-  press("ScrollView/" + member);
-  press("逐出帮会");
-  EXPECT_TRUE(has("确定"));
-  leader.send(ClientDeleteMember{role().id()});
-  wait();
-  EXPECT_FALSE(has("确定"));
 }
 
 TEST_F(Guilds, WhoeverAsksToLeaveDoesNotEndTheGuildAsItsNewLeader) {
@@ -707,7 +698,6 @@ TEST_F(Guilds, AMenuActsOnTheMemberThatWasTapped) {
   press("ScrollView/" + server().world.findRole(chosen.roleId)->name());
   push(ServerGuildMember{{member(1, 0, 5)}, {}});
   press("逐出帮会");
-  press("确定");
   EXPECT_EQ(server().last<ClientDeleteMember>().removeId, chosen.roleId);
 
   push(ServerGuildMember{{member(77, 3, 5), member(78, 0, 5)}, {member(80, 0, 3)}});

@@ -17,9 +17,9 @@ constexpr std::uint32_t SHEN = 1011, QI = 1012, MO = 1013, QIAO = 1014, CEN = 10
 
 using FormationRules = GameTest;
 
-std::vector<Combatant> lineUpOf(Role& role, bool isDefending = false) {
+std::vector<Combatant> lineUpOf(Role& role) {
   std::vector<Combatant> fighters = {{}};
-  role.notify(LineUpAsked{fighters, isDefending});
+  role.notify(LineUpAsked{fighters});
   return fighters;
 }
 
@@ -87,18 +87,6 @@ TEST_F(FormationRules, WhoIsAwayOnAQuestNeitherFightsNorTakesAPosition) {
   quest.finishTime = shortTime();
   EXPECT_EQ(standing(), 1u);
   EXPECT_EQ(lineUpOf(demoRole()).size(), 2u);
-}
-
-TEST_F(FormationRules, WhoseDefendersAreAwayDefendsHimselfWithTheOthers) {
-  OtherPlayer& player = join(demoRole());
-  player.send(ClientSaveBattleArrayData{1, 2, 2, {{QIAO, 4}}});
-  player.send(ClientSaveBattleArrayData{2, 2, 2, {{SHEN, 4}, {QI, 6}}});
-  const auto defenders = [this] { return lineUpOf(demoRole(), /*isDefending=*/true).size(); };
-  EXPECT_EQ(defenders(), 3u);
-  CommVillageTaskInfo& quest = estateOf(demoRole()).quests.front();
-  quest.dispatchList = {SHEN, QI};
-  quest.finishTime = shortTime() + 60;
-  EXPECT_EQ(defenders(), 2u);
 }
 
 TEST_F(FormationRules, AManualIsSpentOnceAlsoFromTheBag) {

@@ -45,11 +45,6 @@ void PVUI::SwipedRows::fill(const Layout& row, std::string_view content, std::in
   });
 }
 
-void PVUI::SwipedRows::toggle(std::int64_t id) {
-  open_ = open_ == id ? std::nullopt : std::optional(id);
-  refill_();
-}
-
 void PVUI::SwipedRows::closeAll() {
   open_.reset();
   refill_();

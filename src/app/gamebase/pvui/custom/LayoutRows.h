@@ -41,8 +41,6 @@ class SwipedRows {
 
   /// Call it whenever the row is filled. `content` names the widget that moves, and which lies at x = 0.
   void fill(const Layout& row, std::string_view content, std::int64_t id);
-  /// For a button that does the same as a swipe, which nobody finds by himself.
-  void toggle(std::int64_t id);
   void closeAll();
 
  private:

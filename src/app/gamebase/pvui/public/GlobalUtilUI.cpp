@@ -37,11 +37,11 @@ pv::Node::Ptr playEffect(const EffectParams& params) {
 
 static std::string captionOf(MenuTipType type) {
   // The keys of the captions, in the order of `MenuTipType`.
-  static constexpr const char* KEYS[] = {"check_info",     "private_chat",   "send_email",  "send_flower",
-                                         "make_team",      "apply_team",     "make_friend", "defriend",
-                                         "guild_invite",   "remove_friend",  "goto_manor",  "marry_propose",
-                                         "invite_inherit", "accept_inherit", "spar",        "private_chat"};
-  static_assert(std::size(KEYS) == static_cast<std::size_t>(MenuTipType::TALK) + 1);
+  static constexpr const char* KEYS[] = {"check_info",     "private_chat",  "send_email",  "send_flower",
+                                         "make_team",      "apply_team",    "make_friend", "defriend",
+                                         "guild_invite",   "remove_friend", "goto_manor",  "marry_propose",
+                                         "invite_inherit", "accept_inherit"};
+  static_assert(std::size(KEYS) == static_cast<std::size_t>(MenuTipType::ACCEPT_INHERIT) + 1);
   return Lang::text("MenuTip", KEYS[static_cast<int>(type)]);
 }
 

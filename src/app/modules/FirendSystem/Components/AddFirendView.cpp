@@ -50,5 +50,5 @@ void AddFirendView::fillRow(const Layout& row, const Applicant& player) {
   swiped_.fill(row, "content", player.actorId);
   const auto answer = [id = player.actorId](bool agrees) { dispatchEvent(ADDRESBACK_FIREND, {id, agrees}); };
   row.onTap("addFirendBtn", [answer] { answer(true); });
-  for (const char* refuse : {"refuseBtn", "itemDelBtn"}) row.onTap(refuse, [answer] { answer(false); });
+  row.onTap("itemDelBtn", [answer] { answer(false); });
 }

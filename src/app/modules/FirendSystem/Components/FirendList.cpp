@@ -114,7 +114,7 @@ void FirendList::showCountDown() {
 void FirendList::fillRecommended(const Layout& row, const Applicant& player) {
   FirendWidgets::showPerson(row, {player.icon, player.sex, player.applyName, player.level});
   row.setVisible("firendNumText", false);
-  for (const char* refuse : {"refuseBtn", "itemDelBtn"}) row.setVisible(refuse, false);
+  row.setVisible("itemDelBtn", false);
   row.setEnabled("addFirendBtn", !asked_.contains(player.actorId));
   row.onTap("addFirendBtn", [this, id = player.actorId] {
     dispatchEvent(ADD_FIREND, {.actorId = id});
@@ -128,8 +128,7 @@ void FirendList::fillFriend(const Layout& row, const Friend& who) {
   row.get("Image_8")->setDiscolored(who.isOnline != 1);
   row.setText("firendNumText", ClientTexts("firend_count") + std::to_string(who.friendly));
   swiped_.fill(row, "content", who.actorId);
-  row.onTap("slideBtn", [this, id = who.actorId] { swiped_.toggle(id); });
-  row.onTap("itemDelBtn", [id = who.actorId] { FirendSystemController::get().askToDelete(id); });
+  row.onTap("itemDelBtn", [id = who.actorId] { dispatchEvent(DELETE_FIREND, {id}); });
   row.onTap("likeBtn", [who] { like(who); });
   row.onTap("chatBtn", [this, who] { talkTo(who); });
   row.onTap("searchBtn", [this, id = who.actorId] {

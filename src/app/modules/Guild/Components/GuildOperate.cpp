@@ -26,22 +26,18 @@ struct Entry {
 
 void changePost(const Who& who, GuildPost post) { GuildController::get().changeGuildPos(who.id, post); }
 
-void ask(int textId, const Who& who, std::function<void()> onYes) {
-  PVUI::tipsWindowShow({.text = getString(textId, literal(who.name)),
-                        .btnNum = 2,
-                        .callfunc = GuildController::get().ownedByPost(std::move(onYes))});
-}
 void handOver(const Who& who) {
-  ask(2082138, who, [who] { changePost(who, GuildPost::leader); });  // make %s the leader?
-}
-void expel(const Who& who) {
-  ask(2082145, who, [id = who.id] { GuildController::get().deleteMember(id); });  // expel %s?
+  const auto change = [who] { changePost(who, GuildPost::leader); };
+  // make %s the leader?
+  PVUI::tipsWindowShow({.text = getString(2082138, literal(who.name)),
+                        .btnNum = 2,
+                        .callfunc = GuildController::get().ownedByPost(change)});
 }
 
 constexpr Entry VIEW{2082119, [](const Who& who) { dispatchEvent(EventType::SEARCHFRIEND, {who.id}); }};
 constexpr Entry MAKE_FRIEND{
     2082120, [](const Who& who) { dispatchEvent(EventType::ADD_FIREND, {.actorId = who.id}); }};
-constexpr Entry EXPEL{2082121, expel, true};
+constexpr Entry EXPEL{2082121, [](const Who& who) { GuildController::get().deleteMember(who.id); }, true};
 constexpr Entry HAND_OVER{2082125, handOver};
 constexpr Entry PROMOTE{2082123, [](const Who& who) { changePost(who, GuildPost::deputyLeader); }};
 constexpr Entry DEMOTE{2082124, [](const Who& who) { changePost(who, GuildPost::member); }};

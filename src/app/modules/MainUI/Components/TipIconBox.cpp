@@ -22,7 +22,6 @@ constexpr double ICON_SIZE = 57, GAP = 10, SLIDE_IN_DISTANCE = 200;
 /// Somebody waits for an answer to these. Without a word they pass for a part of the landscape.
 std::string captionOf(const std::string& iconType) {
   if (iconType == TipIconType::FLOWER) return Lang::ClientTexts("tip_icon_flower");
-  if (iconType == TipIconType::GUILD_WAR) return Lang::text("MenuTip", "spar");
   return iconType == TipIconType::MEDITATE ? Lang::ClientTexts("tip_icon_meditate") : "";
 }
 

@@ -159,7 +159,7 @@ void SpxEntity::setShowFightFont(FightMark mark, std::optional<std::int64_t> num
   const auto row = newCentredRow(parts);
   row->setName("fightMark");
   row->setScale(1.1);
-  floatAway(row, 1);
+  floatAway(row, 1.3);
 }
 
 /// How far a text of that width must move from above the figure to be seen whole.

@@ -60,6 +60,8 @@ void TrunMonsterEntity::drawBranch(Canvas& canvas, const DrawState& own) {
 
 void TrunMonsterEntity::addCaption(const Ptr& caption) { headwear_->addChild(caption); }
 
+void TrunMonsterEntity::hideLifeNumber() { static_cast<HeadwearFighter&>(*headwear_).hideLifeNumber(); }
+
 void TrunMonsterEntity::resetHeadwearPos() {
   headwear_->setPositionY(std::clamp(modelSize_.height, LOWEST_HEADWEAR, HIGHEST_HEADWEAR));
 }

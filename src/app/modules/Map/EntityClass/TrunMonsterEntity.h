@@ -19,6 +19,8 @@ class TrunMonsterEntity : public MoveableEntity {
   void drawBranch(pv::Canvas& canvas, const pv::DrawState& own) override;
   /// Adds a node above its life bar.
   void addCaption(const Ptr& caption);
+  /// From now on the number on its life bar only shows for a moment after each change.
+  void hideLifeNumber();
   void resetHeadwearPos() override;
   /// Knocks the fighter back by `offset`, and lets it return.
   void showHurtRetreat(pv::Point offset) override;

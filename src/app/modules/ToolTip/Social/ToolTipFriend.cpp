@@ -5,9 +5,10 @@
 #include "app/gamebase/pvui/basic/Node.h"
 #include "app/gamebase/queries/MarryQueries.h"
 #include "app/gamedefine/client/UIType.h"
+#include "app/managers/AlertManager.h"
 #include "app/managers/ToolTipManager.h"
 #include "app/modules/Chat/ChatEvents.h"
-#include "app/modules/FirendSystem/FirendSystemController.h"
+#include "app/modules/FirendSystem/FirendSystemCache.h"
 #include "app/modules/FirendSystem/FirendSystemEvents.h"
 #include "app/modules/Player/MenuEvents.h"
 #include "app/modules/Public/ViewEvents.h"
@@ -30,6 +31,17 @@ constexpr Choice CHOICES[] = {{MenuTipType::CHECK_INFO, 113068},    {MenuTipType
                               {MenuTipType::MAKE_TEAM, 118574},     {MenuTipType::APPLY_TEAM, 118576},
                               {MenuTipType::REMOVE_FRIEND, 106025}, {MenuTipType::MARRY_PROPOSE, 2080117}};
 
+void askToRemove(int playerId) {
+  ToolTipManager::hide();
+  const auto* known = Cache::firendSystemCache().getFriendInfoById(playerId);
+  if (!known) return;
+  AlertManager::showDefault(
+      {.title = langReader::getString(106052),                              // remove a friend
+       .contentText = langReader::getString(106051, literal(known->name)),  // really remove %s?
+       .onYes = toolTipRequests().owned(
+           [actorId = known->actorId] { dispatchEvent(EventType::DELETE_FIREND, {actorId}); })});
+}
+
 void act(MenuTipType type, const SPublicMiniPlayer& player) {
   using enum MenuTipType;
   switch (type) {
@@ -42,8 +54,7 @@ void act(MenuTipType type, const SPublicMiniPlayer& player) {
     case GOTO_MANOR:
       return dispatchEvent(EventType::MANOR_OTHER_OPEN_MANOR_EVENT, {player.entityId.id});
     case REMOVE_FRIEND:
-      ToolTipManager::hide();
-      return FirendSystemController::get().askToDelete(player.entityId.id);
+      return askToRemove(player.entityId.id);
     default:  // as in every other menu about a player
       return dispatchEvent(EventType::MANU_ITEM_TIP, {type, player});
   }

@@ -402,9 +402,10 @@ TEST_F(EntityKinds, NumbersAndMarksFloatAway) {
   EXPECT_EQ(find("lifeChange")->caption(), "120");
   EXPECT_LT(find("lifeChange")->getPositionX(), view->getPositionX());  // as it faces the viewer
   EXPECT_EQ(find("fightMark")->getChildrenCount(), 1u);
-  wait(1.2);
+  wait(0.85);
   EXPECT_EQ(ends, 1);
-  EXPECT_FALSE(has("lifeChange"));
+  EXPECT_TRUE(has("fightMark") && !has("lifeChange")) << "a mark takes longer to read";
+  wait(0.35);
   EXPECT_FALSE(has("fightMark"));
 }
 

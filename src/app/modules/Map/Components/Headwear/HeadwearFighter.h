@@ -4,15 +4,17 @@
 
 namespace MapDefines {
 
-/// The headwear of a fighter in a turn-based fight: a broad life bar in the colour of its side. The number on
-/// it shows for a moment after each change, since those of a dozen fighters would cover them all.
+/// The headwear of a fighter in a turn-based fight: a broad life bar in the colour of its side, with a
+/// number.
 class HeadwearFighter : public HeadwearEntity {
  public:
   explicit HeadwearFighter(bool isFoe) : isFoe_(isFoe) {}
 
+  void hideLifeNumber();
+  /// For a moment, if it is hidden.
   void showLifeNumber();
-  /// Buff icons stand above a foe's name. Own fighters show none.
-  double getTitleHeight() const override { return isFoe_ ? 32 : 0; }
+  /// Buff icons stand above the name.
+  double getTitleHeight() const override { return 24; }
 
  protected:
   const char* barsLayout() const override;
@@ -20,7 +22,7 @@ class HeadwearFighter : public HeadwearEntity {
 
  private:
   bool isFoe_;
-  bool showsNumber_ = false;
+  bool showsNumber_ = true;
   pv::Timer hiding_;
 };
 
