@@ -75,9 +75,9 @@ TEST_F(EstateMapTest, AHomeIsBuiltLivedInAndPaysBack) {
   EXPECT_TRUE(text("hint").starts_with("作坊 1/2"));
   build("厨房", SLOT + 1);
   build("花市", SLOT + 2);
-  EXPECT_EQ(estateOf(role()).buildings.size(), 2) << "a new lobby allows two workshops";
   build("酒坊", SLOT + 2);
-  EXPECT_TRUE(has("酒坊已经建在别处"));
+  EXPECT_EQ(server().received.all<ClientReqBuildLevelUp>().size(), 2) << "a new lobby allows two workshops";
+  EXPECT_TRUE(has("建筑数量已达上线"));
   tap("villa_btn_close");
   wait();
 

@@ -156,9 +156,7 @@ void VillaHouseLayer::drop(int buildType, pv::Point onScreen) const {
 void VillaHouseLayer::build(int buildType, int slot) const {
   if (slot == villaconfig::LOBBY_SLOT) return dispatchEvent(VILLA_REQUPLOBBY, {.buildId = LOBBY});
   if (!villaCache().getBuildNum()) return MsgManager::showRollTipsMsg("等级不足，山庄未开放");
-  // One that stands already takes no new room: the server upgrades it, or says where it is.
-  const bool isNew = !villaCache().findBuilding(buildType);
-  if (const auto cap = getCap(); isNew && cap && villaCache().getBuildCount(category_) >= *cap)
+  if (const auto cap = getCap(); cap && villaCache().getBuildCount(category_) >= *cap)
     return MsgManager::showRollTipsMsg("建筑数量已达上线");
   dispatchEvent(VILLA_REDBUILDLEVEL_UP, {.buildType = buildType, .slotId = slot});
 }
