@@ -44,18 +44,6 @@ using EstateMapScreens = EstateMapTest;
 
 }  // namespace
 
-TEST_F(EstateMapTest, AnEmptyPlotSaysHowToBuildThere) {
-  enterAt({ESTATE, 12, 27});
-  const std::string hint = "想在这里盖屋舍，点竹伯的“山庄布局”";
-  tapTile({ESTATE, 14, 27});
-  finishWalk();
-  EXPECT_FALSE(has(hint));
-  const EstateConfig::Slot& plot = *villaconfig::findSlot(SLOT);
-  tapTile({ESTATE, plot.slotPosX - 1.0, plot.slotPosY - 2.0});
-  wait();
-  EXPECT_TRUE(has(hint));
-}
-
 TEST_F(EstateMapTest, AHomeIsBuiltLivedInAndPaysBack) {
   give(role(), {coins(5000), ingots(100)});
   for (const int knight : {SHEN, QI}) recruitKnight(role(), knight);

@@ -63,7 +63,6 @@ void VillaHouseLayer::showBalances() {
   const PlayerCache& player = Cache::playerCache();
   ui.setText("villa_gold_text", player.getPlayerCoin());
   ui.setText("villa_materials_text", player.getPlayerHonor());
-  ui.setVisible("honour", player.getPlayerHonor() > 0);  // not every server has it
 }
 
 void VillaHouseLayer::updateView(const std::any&) {
