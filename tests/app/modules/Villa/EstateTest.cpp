@@ -60,8 +60,9 @@ TEST_F(EstateMapTest, AHomeIsBuiltLivedInAndPaysBack) {
   build("酒坊", SLOT);
   EXPECT_EQ(building(DISTILLERY).slotId, SLOT);
   EXPECT_EQ(text("villa_gold_text"), "4500");
-  EXPECT_TRUE(text("hint").starts_with("作坊 1/2"));
+  EXPECT_EQ(text("hint"), "作坊 1/2 · 拖到空地建造 · 拖到大厅升级大厅");
   build("厨房", SLOT + 1);
+  EXPECT_EQ(text("hint"), "作坊 2/2 · 拖到大厅升级大厅");
   build("花市", SLOT + 2);
   build("酒坊", SLOT + 2);
   EXPECT_EQ(server().received.all<ClientReqBuildLevelUp>().size(), 2) << "a new lobby allows two workshops";
