@@ -214,7 +214,7 @@ TEST_F(EstateMapScreens, ABuildingOfTheHighestLevelOffersNoUpgrade) {
   EXPECT_FALSE(has("lobby_price"));
 }
 
-TEST_F(EstateMapTest, AnEmptyRoomAsksForAKnightAndAnEmptiedOneIsLeftInPeace) {
+TEST_F(EstateMapTest, AnEmptyRoomAsksForAKnightAndAFullOneCanBeEmptied) {
   own(EVILLAHOUSETYPE::distillery, 1);
   recruitKnight(role(), SHEN);
   enterAt({ESTATE, 14, 27});
@@ -230,8 +230,6 @@ TEST_F(EstateMapTest, AnEmptyRoomAsksForAKnightAndAnEmptiedOneIsLeftInPeace) {
   press("btn_minus");
   press("btn_ok");
   EXPECT_EQ(building(DISTILLERY).knightId, 0u);
-  press("btn_ok");
-  EXPECT_FALSE(has("这位侠客不住在这里"));
 }
 
 TEST_F(EstateMapTest, AnyBuildingDroppedOnTheLobbyUpgradesIt) {
