@@ -114,13 +114,18 @@ void VillaController::forgetBuildings() {
 }
 
 void VillaController::_RspBuildData(const ServerRspBuildData& reply) {
+  constexpr int STAGE = number(Define::EVILLAHOUSETYPE::stage);
   constexpr int SMITHY = number(Define::EVILLAHOUSETYPE::smithy);
+  const int stageLevel = villaCache().getVillLevelByBuildId(STAGE);
+  const auto stageKnights = villaCache().getStageKnightData();
   const int smithyLevel = villaCache().getVillLevelByBuildId(SMITHY);
   villaCache().setVillaLobbyData(reply.level, reply.upTime);
   villaCache().setOtherVillaData(reply.villageBuildArray);
   refreshView(UIMap::CREATR_VILLA);
-  refreshView(UIMap::STAGE_VILLA);
-  // The smithy's window forgets what the player has chosen there.
+  // These windows are built anew: a tap on the one would be lost, and what was chosen in the other.
+  if (villaCache().getVillLevelByBuildId(STAGE) != stageLevel ||
+      villaCache().getStageKnightData() != stageKnights)
+    refreshView(UIMap::STAGE_VILLA);
   if (villaCache().getVillLevelByBuildId(SMITHY) != smithyLevel) refreshView(UIMap::SMITHY_VILLA);
   buildLayer_.creatr();
   refreshView(UIMap::BUILDUP_VILLA);  // or it would go on showing an upgrade that has ended
