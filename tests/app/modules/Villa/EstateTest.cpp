@@ -195,13 +195,15 @@ TEST_F(EstateMapTest, AnUpgradeRunsByTheClockAndIngotsFinishIt) {
   EXPECT_EQ(questions(), before + 1) << "the map and the window ask together";
 }
 
-TEST_F(EstateMapScreens, ABuildingOfTheHighestLevelOffersNoUpgrade) {
+TEST_F(EstateMapScreens, ABuildingOfTheHighestLevelStaysAsItIs) {
+  give(role(), {coins(5000)});
   own(EVILLAHOUSETYPE::distillery, villaconfig::findBuilding(DISTILLERY)->maxLevel());
   enterEstate();
   openWindow(8, DISTILLERY);
-  EXPECT_TRUE(has("已经是最高等级"));
   shoot("estate/upgrade_top");
-  EXPECT_FALSE(has("btn_up") || has("duration") || has("price_1"));
+  press("btn_up");
+  EXPECT_TRUE(has("酒坊已经是最高等级"));
+  EXPECT_EQ(role().actor.coin, 5000u);
   press("btn_close");
 
   estateOf(role()).lobbyLevel = static_cast<std::uint8_t>(villaconfig::findBuilding(LOBBY)->maxLevel());
