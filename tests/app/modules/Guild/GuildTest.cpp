@@ -363,9 +363,8 @@ TEST_F(Guilds, TheMenuFollowsBothPosts) {
   waitFor("你和" + person.name() + "成了朋友");
   GuildOperate::open({.id = person.id(), .name = person.name(), .clickPos = {300, 600}});
   wait();
-  EXPECT_FALSE(has(befriend));
-  press(view);
-  press("firend_btn_close");
+  press(befriend);
+  EXPECT_TRUE(has("你们已经是好友了"));
   GuildOperate::open({.type = GuildOperate::Type::applicant, .id = person.id(), .clickPos = {300, 600}});
   wait();
   press(view);
