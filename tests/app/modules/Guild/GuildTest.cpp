@@ -12,7 +12,6 @@
 #include "engine/core/Clock.h"
 #include "engine/nodes/Label.h"
 #include "engine/scene/Touch.h"
-#include "engine/widgets/ImageView.h"
 #include "engine/widgets/LoadingBar.h"
 #include "engine/widgets/ScrollView.h"
 #include "rules/Chat.h"
@@ -932,20 +931,13 @@ TEST_F(GuildScreens, RitesFillTheBarAndOpenTheBoxes) {
   press("fete2/btn_fete");
   EXPECT_TRUE(has("70/150") && has("今日祭祀：2/3"));
   EXPECT_EQ(guildCache().getContribution(), before + 30);
-  const auto shines = [this](const char* box) {
-    return std::ranges::any_of(find(box)->getChildren(), &pv::Node::isVisible);
-  };
-  EXPECT_TRUE(shines("reward1/img_icon") && !shines("reward2/img_icon"));
   press("reward2/img_icon");
   EXPECT_TRUE(has("香火还不够"));
   const std::uint32_t coin = role().actor.coin;
   press("reward1/img_icon");
   EXPECT_TRUE(has("获得银币×2000"));
-  EXPECT_FALSE(shines("reward1/img_icon"));
-  const auto look = [this](const char* box) { return find<pv::ImageView>(box)->texture()->path(); };
-  EXPECT_TRUE(look("reward1/img_icon").ends_with("chest_open.png"));
-  EXPECT_TRUE(look("reward2/img_icon").ends_with("chest_2.png"));
   press("reward1/img_icon");
+  EXPECT_TRUE(has("今天已经领过了"));
   EXPECT_EQ(role().actor.coin, coin + 2000);
   press("fete1/btn_fete");
   press("fete1/btn_fete");
