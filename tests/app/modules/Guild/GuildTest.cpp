@@ -145,7 +145,8 @@ TEST_F(GuildScreens, OneFoundsAGuildAndAdmitsTheOtherWhoGrabsHisRedPacket) {
       .guildPlayerPacketList = {{.sid = packets[0].sid, .type = 2, .drawCount = 2, .name = "石头"}}});
   pv::TouchDispatch::up(0, button);  // a friend was quicker by a moment
   wait();
-  EXPECT_EQ(sent<ClientReqGetGuildPlayerPacket>(), 1u) << "who sends one may join in";
+  EXPECT_EQ(sent<ClientReqGetGuildPlayerPacket>(), 1u);
+  EXPECT_TRUE(has("自己发的红包，留给帮里的朋友吧"));
 }
 
 TEST_F(Guilds, AGuildOfTheSamplePeopleTakesInWhoeverApplies) {
