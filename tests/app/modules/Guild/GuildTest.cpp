@@ -465,6 +465,7 @@ TEST_F(Guilds, TheLogTellsOfALeaderWhoIsDeletedAndOfWhoFollows) {
 
 TEST_F(Guilds, ThrownOutWithTheWindowOpen) {
   enterAsMemberOf(*findGuildOf(demoRole()));
+  push(ServerRepGuildPlayerPacketInfo{.obtainCount = 2});
   press("tab2");
   press("ScrollView/" + demoRole().name());
   OtherPlayer& leader = join(demoRole());
@@ -474,6 +475,7 @@ TEST_F(Guilds, ThrownOutWithTheWindowOpen) {
   EXPECT_TRUE(has("你被逐出了帮会"));
   EXPECT_EQ(guildCache().getGuildInfo(), nullptr);
   EXPECT_TRUE(guildCache().getMemberList().empty());
+  EXPECT_EQ(guildCache().getPocketCount().taken, 2) << "of the whole day";
   // Lists that are still under way change no window.
   push(ServerGuildMember{});
   push(ServerJoinApplyMsgList{});
