@@ -160,6 +160,9 @@ TEST_F(Guilds, AGuildOfTheSamplePeopleTakesInWhoeverApplies) {
   openGuild();
   EXPECT_TRUE(has("btn_enter") && has("btn_exit"));
   EXPECT_TRUE(has("condition1/1级"));
+  press("tab4");
+  EXPECT_EQ(guildCache().getGuildLogList().back().type, Define::number(Define::GuildLogType::founded));
+  press("tab1");
   for (const char* hidden : {"btn_save", "btn_mail", "btn_changeName", "btn_dissolve", "tab3",
                              "condition1/btn_add", "condition3/btn_reduce"})
     EXPECT_FALSE(has(hidden)) << hidden;
