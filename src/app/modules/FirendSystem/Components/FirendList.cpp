@@ -115,12 +115,7 @@ void FirendList::fillRecommended(const Layout& row, const Applicant& player) {
   FirendWidgets::showPerson(row, {player.icon, player.sex, player.applyName, player.level});
   row.setVisible("firendNumText", false);
   for (const char* refuse : {"refuseBtn", "itemDelBtn"}) row.setVisible(refuse, false);
-  row.setEnabled("addFirendBtn", !asked_.contains(player.actorId));
-  row.onTap("addFirendBtn", [this, id = player.actorId] {
-    dispatchEvent(ADD_FIREND, {.actorId = id});
-    asked_.insert(id);
-    recommended_->updataAllItem();
-  });
+  row.onTap("addFirendBtn", [id = player.actorId] { dispatchEvent(ADD_FIREND, {.actorId = id}); });
 }
 
 void FirendList::fillFriend(const Layout& row, const Friend& who) {
