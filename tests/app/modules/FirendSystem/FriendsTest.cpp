@@ -535,21 +535,6 @@ TEST_F(Friends, AFriendWhoComesOrGoesIsNamedLiterally) {
   waitFor("<b>石头下线了");
 }
 
-TEST_F(Friends, TheHeadOfAFriendIsGreyWhileHeIsAway) {
-  Role& stone = newRole("石头");
-  befriend(role(), stone);
-  enterGame();
-  openFriends();
-  const auto isGrey = [this] { return find("ScrollView/Image_8")->isDiscolored(); };
-  EXPECT_TRUE(isGrey());
-  OtherPlayer& other = join(stone);
-  wait();
-  EXPECT_FALSE(isGrey());
-  other.leave();
-  wait();
-  EXPECT_TRUE(isGrey());
-}
-
 TEST_F(Friends, NothingOfOneRoleReachesTheNext) {
   enterGame(demoRole());
   EXPECT_FALSE(firendSystemCache().getFirendList().empty());

@@ -120,7 +120,6 @@ void FirendList::fillRecommended(const Layout& row, const Applicant& player) {
 
 void FirendList::fillFriend(const Layout& row, const Friend& who) {
   FirendWidgets::showPerson(row, {who.icon, who.sex, who.name, who.level});
-  row.get("Image_8")->setDiscolored(who.isOnline != 1);
   row.setText("firendNumText", ClientTexts("firend_count") + std::to_string(who.friendly));
   swiped_.fill(row, "content", who.actorId);
   row.onTap("slideBtn", [this, id = who.actorId] { swiped_.toggle(id); });
