@@ -113,8 +113,6 @@ struct EstateConfig {
 
   /// What it costs to finish a work that would take that many more seconds.
   std::int64_t speedUpPrice(std::int64_t secondsLeft) const;
-  /// What a resident of the command desk adds to every mission's chance of success, in percent.
-  static constexpr int DESK_RESIDENT_CHANCE = 10;
   /// What a knight of that level, with that friendliness, adds to a mission's chance of success, in percent.
   std::int64_t chanceOf(const Mission& mission, const KnightRow& knight, int level,
                         std::int64_t friendly) const;

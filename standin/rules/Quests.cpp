@@ -40,7 +40,7 @@ struct QuestLog {
   std::vector<Progress> accepted;  // the oldest first
   std::set<int> done;
   std::map<int, std::map<int, int>> levels;  // by kind of target and id
-  int ringDay = 0;                           // when the last ring quest began
+  int ringDay = 0;                           // when the last daily quest began
   std::map<int, std::uint32_t> replaced;     // when a quest's items were last given again, as short time
   SAVED(QuestLog, accepted, done, levels, ringDay, replaced);
 };
@@ -252,40 +252,40 @@ bool isOpenTo(Role& role, const QuestRow& quest) {
          role.actor.level >= quest.level && (quest.prev == 0 || isQuestDone(role, quest.prev));
 }
 
-bool isRingQuest(const QuestRow& quest) { return quest.type == EQuestType::qtMasterLoop; }
+bool isDailyQuest(const QuestRow& quest) { return quest.type == EQuestType::qtDayLoop; }
 
-/// What the role has done and reached before counts, but not for a ring quest.
+/// What the role has done and reached before counts, but not for a daily quest.
 std::vector<int> countersAtStart(Role& role, const QuestRow& quest) {
   std::vector<int> counters, most;
   for (const Target& target : quest.targets) {
-    const int before = isRingQuest(quest) ? 0 : logOf(role).levels[target.type][target.id];
+    const int before = isDailyQuest(quest) ? 0 : logOf(role).levels[target.type][target.id];
     counters.push_back(isMetAnyway(role, target) ? target.count : std::min(before, target.count));
     most.push_back(target.count);
   }
   return hasOnlyWaysLeft(quest, counters) ? most : counters;
 }
 
-/// Each day another of the ring quests begins, but only one at a time. Every few levels others take their
+/// Each day another of the daily quests begins, but only one at a time. Every few levels others take their
 /// place, which pay more.
-void beginRingQuest(Role& role) {
-  std::vector<const QuestRow*> ring = QuestReader::getQuests();
-  std::erase_if(ring, [](const QuestRow* quest) { return !isRingQuest(*quest); });
+void beginDailyQuest(Role& role) {
+  std::vector<const QuestRow*> daily = QuestReader::getQuests();
+  std::erase_if(daily, [](const QuestRow* quest) { return !isDailyQuest(*quest); });
   const bool isUnderWay =
-      std::ranges::any_of(ring, [&role](const QuestRow* quest) { return isQuestAccepted(role, quest->id); });
-  std::erase_if(ring, [&role](const QuestRow* quest) { return !isOpenTo(role, *quest); });
-  std::ranges::stable_sort(ring, std::greater{}, &QuestRow::level);
-  std::erase_if(ring, [&ring](const QuestRow* quest) { return quest->level < ring.front()->level; });
+      std::ranges::any_of(daily, [&role](const QuestRow* quest) { return isQuestAccepted(role, quest->id); });
+  std::erase_if(daily, [&role](const QuestRow* quest) { return !isOpenTo(role, *quest); });
+  std::ranges::stable_sort(daily, std::greater{}, &QuestRow::level);
+  std::erase_if(daily, [&daily](const QuestRow* quest) { return quest->level < daily.front()->level; });
   int& day = logOf(role).ringDay;
-  if (isUnderWay || ring.empty() || !isNewDay(day)) return;
+  if (isUnderWay || daily.empty() || !isNewDay(day)) return;
   day = today();
-  acceptQuest(role, ring[static_cast<std::size_t>(today()) % ring.size()]->id);
+  acceptQuest(role, daily[static_cast<std::size_t>(today()) % daily.size()]->id);
 }
 
 /// A quest that nobody gives begins by itself.
 void beginOwnQuests(Role& role) {
   for (const QuestRow* quest : QuestReader::getQuests())
-    if (quest->prom.npc == 0 && !isRingQuest(*quest) && isOpenTo(role, *quest)) acceptQuest(role, quest->id);
-  beginRingQuest(role);
+    if (quest->prom.npc == 0 && !isDailyQuest(*quest) && isOpenTo(role, *quest)) acceptQuest(role, quest->id);
+  beginDailyQuest(role);
 }
 
 std::vector<std::uint32_t> offersFor(Role& role) {
@@ -378,7 +378,7 @@ void handIn(Role& role, const ClientNpcFinishQuest& ask) {
   requireNpc(role, ask.npcHandle, quest.comp.npc);
   give(role, quest.awards);
   drop(role, quest.id);
-  if (!isRingQuest(quest)) logOf(role).done.insert(quest.id);
+  if (!isDailyQuest(quest)) logOf(role).done.insert(quest.id);
   role.send(ServerFinishQuest{.qid = ask.id});
   if (quest.type == EQuestType::qtMain) pushLastMainQuest(role);
   offerNewQuests(role);
@@ -409,7 +409,7 @@ void flashMove(Role& role, const ClientQuestFlashMove& ask) {
   moveToScene(role, scene->id, pointOf(ask));
 }
 
-/// The ring quest of the day begins by itself, so there is never another to ask for.
+/// No school gives quests in a ring.
 void getRingQuest(Role&, const ClientGet&) { refuse("师门暂时没有新的差事"); }
 
 /// One quest to hand in, one under way, one to accept, and a book with two chapters read.

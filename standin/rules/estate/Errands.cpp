@@ -6,6 +6,7 @@ namespace standin {
 namespace {
 
 constexpr std::size_t MAX_KNIGHTS = 3;
+constexpr int DESK_RESIDENT_CHANCE = 10;  // percent that a resident of the command desk adds
 
 using Errand = CommVillageTaskInfo;
 using Mission = EstateConfig::Mission;
@@ -66,7 +67,7 @@ void sendOut(Role& role, const ClientReqVillaDispatchTask& ask) {
 }
 
 bool succeeds(Role& role, const Errand& errand, const Mission& mission) {
-  std::int64_t chance = hasResident(role, EVILLAHOUSETYPE::desk) ? EstateConfig::DESK_RESIDENT_CHANCE : 0;
+  std::int64_t chance = hasResident(role, EVILLAHOUSETYPE::desk) ? DESK_RESIDENT_CHANCE : 0;
   for (const int id : errand.dispatchList) {
     const KnightData& knight = recruitedKnight(role, id);
     chance +=

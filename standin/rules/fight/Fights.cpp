@@ -114,15 +114,15 @@ std::set<std::int64_t> callHelper(Role& role, std::vector<Combatant>& side) {
 /// the share that his row names, but only a part of their attack, which shrinks as they grow in number. They
 /// fall one by one and he does not, so that good friends would be a burden otherwise. Those who are not above
 /// the level of his row are taught more gently.
-void matchPupils(Combatant& master, const std::vector<Combatant>& pupils) {
-  if (pupils.front().level <= master.level) return;
+void matchPupils(Combatant& master, const std::vector<Combatant>& pupils, int level) {
+  const int leastLevel = std::exchange(master.level, std::max(master.level, level));
+  if (pupils.front().level <= leastLevel) return;
   const int share = monstersReader::getMonstersConfig(master.entityId)->lifeShare;
   int life = 0, attack = 0;
   for (const Combatant& each : pupils) {
     life += each.maxHp;
     attack += each.attack;
   }
-  master.level = pupils.front().level;
   master.hp = master.maxHp = std::max(master.maxHp, life * share / 100);
   master.attack = std::max(master.attack, (attack + pupils.front().attack) / 3);
   master.defence = std::max(master.defence, pupils.front().defence);
@@ -407,7 +407,7 @@ void startFight(Role& role, FightPlan plan) {
   if (plan.isSparring) rest(own.front());
   role.notify(LineUpAsked{own});
   if (plan.isSparring)
-    for (Combatant& master : foes) matchPupils(master, own);
+    for (Combatant& master : foes) matchPupils(master, own, stageOf(role).sparringLevel(role));
   std::set<std::int64_t> helpers;
   if (mayBeHelped(plan)) helpers = callHelper(role, own);
 

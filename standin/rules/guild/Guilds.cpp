@@ -116,7 +116,11 @@ ServerJoinApplyMsgList listApplicants(Role& role, const ClientJoinApplyMsgList&)
   return list;
 }
 
-ServerSendGuildLog showLog(Role& role, const ClientGuildLog&) { return {guildOf(role).log}; }
+/// The newest come first, also among those of the same second.
+ServerSendGuildLog showLog(Role& role, const ClientGuildLog&) {
+  const auto& log = guildOf(role).log;
+  return {{log.rbegin(), log.rend()}};
+}
 
 template <class Fits>
 std::vector<CommGuildBasicData> listGuilds(World& world, Fits fits) {

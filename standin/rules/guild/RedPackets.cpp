@@ -160,8 +160,8 @@ void takeFromGuild(Role& role, const ClientReqGetGuildPacket& ask) {
 }
 
 void tellSender(const MemberPacket& packet, Role& taker) {
-  const Role* const sender = taker.world().findRole(packet.senderId);
-  if (sender && sender != &taker) sender->tip(taker.name() + "抢到了你的红包");
+  if (const Role* const sender = taker.world().findRole(packet.senderId))
+    sender->tip(taker.name() + "抢到了你的红包");
   refreshMembers(taker);
 }
 
@@ -170,6 +170,7 @@ void grab(Role& role, const ClientReqGetGuildPlayerPacket& ask) {
   auto& packets = packetsOf(role).ofMembers;
   const auto packet = std::ranges::find(packets, ask.sid, &MemberPacket::sid);
   require(packet != packets.end(), "没有这个红包");
+  require(packet->senderId != role.id(), "自己发的红包，留给帮里的朋友吧");
   require(std::ssize(useOf(role).taken) < rules.obtainCount, "今天抢的红包够多了");
   const int moneyType = rules.playerPacket.at(static_cast<std::size_t>(packet->kind - 1)).type;
   const int share = takeShare(role, packet->packet, moneyType);

@@ -31,10 +31,7 @@ RiteDay& riteDayOf(Role& role) {
 RiteVisits& visitsOf(Role& role) { return renewedDaily(role.state<RiteVisits>()); }
 
 ServerRepFeteInfo infoFor(Role& role) {
-  const RiteVisits& visits = visitsOf(role);
-  ServerRepFeteInfo info{.exp = riteDayOf(role).exp, .count = static_cast<std::uint8_t>(visits.count)};
-  for (const int box : visits.openedBoxes) info.boxs.push_back({static_cast<std::uint8_t>(box)});
-  return info;
+  return {.exp = riteDayOf(role).exp, .count = static_cast<std::uint8_t>(visitsOf(role).count)};
 }
 
 void hold(Role& role, const ClientReqFete& ask) {
@@ -59,7 +56,6 @@ void openBox(Role& role, const ClientReqOpenFeteBox& ask) {
   require(!visitsOf(role).openedBoxes.contains(ask.id), "今天已经领过了");
   tradeAndTell(role, {.give = box.awards});
   visitsOf(role).openedBoxes.insert(ask.id);
-  role.send(infoFor(role));
 }
 
 void beginDemoRites(Role& role, const DemoRoleCreated&) { riteDayOf(role).exp = 45; }

@@ -96,12 +96,11 @@ bool isBoss(const ServerEntityAppear& entity) {
   return row && row->boss;
 }
 
-/// Who spars is a match for whoever meets him.
-ServerEntityAppear asSeenBy(const Role& viewer, ServerEntityAppear entity) {
+ServerEntityAppear asSeenBy(const Role& viewer, const Stage& stage, ServerEntityAppear entity) {
   const bool isNpc = entity.entityType == number(EEntityType::enNpc);
   const NpcRow* npc = isNpc ? scenesReader::findNpcInfo(static_cast<int>(entity.entityId)) : nullptr;
   if (fighterOf(npc) && npc->hasType(NPC_TYPE_COMPARE))
-    entity.level = std::max<std::uint16_t>(entity.level, viewer.actor.level);
+    entity.level = std::max(entity.level, static_cast<std::uint16_t>(stage.sparringLevel(viewer)));
   return entity;
 }
 
@@ -242,8 +241,12 @@ void showChanges(Role& role, const PropertiesChanged& change) {
 
 }  // namespace
 
-Stage::Stage(GameServer& server, const SceneRow& row, std::int64_t copy, const std::string& tiles)
-    : scene(row), instance(copy), terrain(row, tiles), server_(server) {
+Stage::Stage(const Role& first, const SceneRow& row)
+    : scene(row),
+      instance(first.instance),
+      terrain(row, first.place.tiles),
+      server_(first.server()),
+      levelOfFirst_(first.actor.level) {
   populate();
 }
 
@@ -331,7 +334,7 @@ std::int64_t Stage::add(ServerEntityAppear entity, const Role* owner) {
   const ServerEntityAppear& added = keep(std::move(entity));
   if (owner) owners_[added.handle] = owner->id();
   for (const Role* viewer : players())
-    if (isThereFor(*viewer, added.handle)) viewer->send(asSeenBy(*viewer, added));
+    if (isThereFor(*viewer, added.handle)) viewer->send(asSeenBy(*viewer, *this, added));
   return added.handle;
 }
 
@@ -432,6 +435,8 @@ void Stage::removeSlainBosses() {
       if (entity.entityId == slain) removeFor(handle, secondsToTheHour());
 }
 
+int Stage::sparringLevel(const Role& role) const { return instance == 0 ? role.actor.level : levelOfFirst_; }
+
 bool Stage::hasBoss() const {
   return std::ranges::any_of(entities_, [](const auto& entry) { return isBoss(entry.second); });
 }
@@ -461,7 +466,7 @@ void Stage::introduce(Role& role) const {
     present.emplace(Point::distance(positionOf(role), pointOf(appearance)), appearance);
   };
   for (const auto& [handle, entity] : entities_)
-    if (isThereFor(role, handle)) list(asSeenBy(role, entity));
+    if (isThereFor(role, handle)) list(asSeenBy(role, *this, entity));
   for (const auto& [handle, drop] : drops_)
     if (drop.owner == role.id()) list(drop.bag);
   for (Role* other : companyOf(role))
@@ -488,7 +493,7 @@ Stage& stageOf(Role& role) {
   require(scene, "没有这个地方");
   auto& stage = stagesOf(role)[{scene->id, role.instance}];
   if (!stage) {
-    stage = std::make_shared<Stage>(role.server(), *scene, role.instance, role.place.tiles);
+    stage = std::make_shared<Stage>(role, *scene);
     stage->removeSlainBosses();
   }
   return *stage;

@@ -26,7 +26,7 @@ class Stage : public std::enable_shared_from_this<Stage> {
     Cost award() const { return {bag.type, static_cast<int>(bag.id), bag.count}; }
   };
 
-  Stage(GameServer& server, const SceneRow& row, std::int64_t copy, const std::string& tiles);
+  Stage(const Role& first, const SceneRow& row);
 
   const SceneRow& scene;
   const std::int64_t instance;
@@ -61,6 +61,9 @@ class Stage : public std::enable_shared_from_this<Stage> {
   void removeBeaten(std::int64_t handle);
   /// At the first visit after a restart: takes away the bosses whose hour has not come.
   void removeSlainBosses();
+  /// The level at which a sparring partner meets the role: its own, but in a dungeon that of whoever came
+  /// first, so that friends see one foe.
+  int sparringLevel(const Role& role) const;
   /// Whether a boss walks about here.
   bool hasBoss() const;
 
@@ -83,6 +86,7 @@ class Stage : public std::enable_shared_from_this<Stage> {
   void after(double seconds, std::function<void(Stage&)> call);
 
   GameServer& server_;
+  const int levelOfFirst_;
   std::map<std::int64_t, Protos::ServerEntityAppear> entities_;
   std::map<std::int64_t, std::int64_t> owners_;  // of the entities that have one
   std::map<std::int64_t, Drop> drops_;

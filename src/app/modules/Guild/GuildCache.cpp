@@ -33,7 +33,11 @@ void refreshWindow(GuildInfoUpdate update) { refreshView(UIMap::GUILD_INFO, upda
 
 }  // namespace
 
-void GuildCache::clear() { *this = {}; }
+void GuildCache::clear() {
+  const PocketCount today = pocketCount_;
+  *this = {};
+  pocketCount_ = today;
+}
 
 bool GuildCache::hasGuild() const { return Cache::playerCache().getGuildId() != 0; }
 

@@ -38,7 +38,7 @@ class GuildCache {
     int sent = 0, taken = 0;  // today
   };
 
-  /// Forgets everything, for a player who has lost the guild.
+  /// For a player who has lost the guild. The red packets of the day still count.
   void clear();
 
   // The player's guild

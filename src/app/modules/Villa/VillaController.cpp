@@ -1,16 +1,10 @@
 #include "app/modules/Villa/VillaController.h"
 
-#include <cmath>
 #include <limits>
 
-#include "app/common/Lang.h"
-#include "app/gamebase/map/MapUtil.h"
 #include "app/gamebase/mvc/GameProxy.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/gamedefine/server/SystemParamDef.h"
-#include "app/managers/MsgManager.h"
-#include "app/modules/Map/MapCache.h"
-#include "app/modules/Map/MapEvents.h"
 #include "app/modules/Public/ViewEvents.h"
 #include "app/modules/Villa/VillaCache.h"
 #include "app/modules/Villa/VillaModule.h"
@@ -19,7 +13,6 @@
 
 using namespace EventType;
 using namespace Protos;
-using Cache::mapCache;
 using Cache::villaCache;
 
 namespace {
@@ -42,15 +35,6 @@ constexpr Window WINDOWS[] = {
     {8, UIMap::BUILDUP_VILLA, Define::OPEN_WINDOWS_SCALE, &VillaOpenmodule::buildType},
     {9, UIMap::QUEST_VILLA, Define::OPEN_WINDOWS_NORMAL},
 };
-
-/// Whether the tile lies within the fence of a plot where nothing stands.
-bool isOnEmptyPlot(const MapPoint& tile) {
-  return std::ranges::any_of(villaconfig::get().slotsConfig, [&](const auto& entry) {
-    const auto& [slotId, slot] = entry;
-    return std::abs(tile.x - slot.slotPosX) <= 1 && std::abs(tile.y - slot.slotPosY) <= 2 &&
-           !villaCache().getBuildIdBySlot(slotId);
-  });
-}
 
 }  // namespace
 
@@ -79,7 +63,6 @@ void VillaController::_onInit() {
   forward<&VillaProxy::sendReqVillaDispatchTask>(VILLA_DISTASK);
   forward<&VillaProxy::sendReqVillaFinishTask>(VILLA_FINISHTASK);
   listen(VILLA_CIRCLESHOW, &Self::hideMenus);
-  listen(MAP_GROUND_GESTURE, &Self::onGroundGesture);
   listen(VILLA_STOPTIME, &Self::stopCountDowns);
   listen(VILLA_REMOVELIST, &Self::forgetBuildings);
 
@@ -101,13 +84,6 @@ void VillaController::openWindow(const VillaOpenmodule& request) {
 }
 
 // The buildings
-
-void VillaController::onGroundGesture(const MapGroundGesture& gesture) {
-  if (gesture.type != MapDefines::GestureTypes::TAP || mapCache().getCurMapID() != villaconfig::MAP_ID)
-    return;
-  const MapPoint tile = MapDefines::MapUtil::pixel2TilePos({.x = gesture.point.x, .y = gesture.point.y});
-  if (isOnEmptyPlot(tile)) MsgManager::showRollTipsMsg(Lang::ClientTexts("villa_plot_hint"));
-}
 
 void VillaController::awaitNextEnd() {
   constexpr double NEVER = std::numeric_limits<double>::infinity();
@@ -138,13 +114,18 @@ void VillaController::forgetBuildings() {
 }
 
 void VillaController::_RspBuildData(const ServerRspBuildData& reply) {
+  constexpr int STAGE = number(Define::EVILLAHOUSETYPE::stage);
   constexpr int SMITHY = number(Define::EVILLAHOUSETYPE::smithy);
+  const int stageLevel = villaCache().getVillLevelByBuildId(STAGE);
+  const auto stageKnights = villaCache().getStageKnightData();
   const int smithyLevel = villaCache().getVillLevelByBuildId(SMITHY);
   villaCache().setVillaLobbyData(reply.level, reply.upTime);
   villaCache().setOtherVillaData(reply.villageBuildArray);
   refreshView(UIMap::CREATR_VILLA);
-  refreshView(UIMap::STAGE_VILLA);
-  // The smithy's window forgets what the player has chosen there.
+  // These windows are built anew: a tap on the one would be lost, and what was chosen in the other.
+  if (villaCache().getVillLevelByBuildId(STAGE) != stageLevel ||
+      villaCache().getStageKnightData() != stageKnights)
+    refreshView(UIMap::STAGE_VILLA);
   if (villaCache().getVillLevelByBuildId(SMITHY) != smithyLevel) refreshView(UIMap::SMITHY_VILLA);
   buildLayer_.creatr();
   refreshView(UIMap::BUILDUP_VILLA);  // or it would go on showing an upgrade that has ended

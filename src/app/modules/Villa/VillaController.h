@@ -24,7 +24,6 @@ class VillaController : public Controller {
   void _RepVillaFinishTask(const Protos::ServerRepVillaFinishTask& reply);
   void _RepSmithyMergeItem(const Protos::ServerRepSmithyMergeItem& reply);
 
-  void onGroundGesture(const EventType::MapGroundGesture& gesture);
   void hideMenus() { buildLayer_.setCircleLayerShow(); }
   void stopCountDowns() { buildLayer_.stopTime(); }
   void forgetBuildings();

@@ -242,11 +242,6 @@ TEST_F(ClosedChats, AStrangerCanBeBefriendedOrTakenOffTheList) {
   Heard requests(FRIEND_APPLY_FRIEND);
   tap("加为好友");
   EXPECT_EQ(requests.at(0).name, "<b>阿蘅");
-  EXPECT_FALSE(find<pv::Widget>("加为好友")->isEnabled());
-  tapAt("recent/石头");
-  EXPECT_TRUE(find<pv::Widget>("加为好友")->isEnabled());
-  tapAt("recent/<b>阿蘅");
-  EXPECT_FALSE(find<pv::Widget>("加为好友")->isEnabled());
   EXPECT_TRUE(has("partner/<b>阿蘅"));
   server().push(Protos::ServerAddFriendOK{{.actorId = reed.entityId.id, .name = reed.name}});
   wait();

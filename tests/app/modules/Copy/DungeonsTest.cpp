@@ -510,7 +510,7 @@ TEST_F(Dungeons, WhoComesInThePauseSeesTheGoalThatHisFriendHasReached) {
   waitFor("回声洞第2层");
 }
 
-TEST_F(Dungeons, FoesStandOnNobodyAndLookLikeAMatchForEach) {
+TEST_F(Dungeons, FoesStandOnNobodyAndHaveOneLevelForAllFriends) {
   acceptQuest(role(), 6);
   enterAsChampion();
   OtherPlayer& stone = joinAsFriend();
@@ -522,8 +522,15 @@ TEST_F(Dungeons, FoesStandOnNobodyAndLookLikeAMatchForEach) {
   wait();
   const auto toad = stone.last<ServerEntityAppear>();
   EXPECT_GT(tilesBetween(stage.terrain.tileOf(pointOf(toad)), MILL_YARD), 2);
-  EXPECT_EQ(toad.level, 10);
+  EXPECT_EQ(toad.level, 40) << "that of whoever came first";
   EXPECT_TRUE(has("LV.40 铜钱蟾"));
+  stone.send(ClientReqEnterTurnBase{.handle = toad.handle});
+  const auto seen = stone.received.all<ServerEntityAppear>();
+  const auto foe = std::ranges::find_if(seen, [](const auto& one) {
+    return one.entityType == Define::number(EEntityType::enTurnBaseMonster) && one.entityName == "铜钱蟾";
+  });
+  ASSERT_NE(foe, seen.end());
+  EXPECT_EQ(foe->level, 40);
 }
 
 TEST_F(Dungeons, OnlyTheFirstClearPaysItsAwardsAndRaisesTheHangupRates) {

@@ -147,8 +147,8 @@ TEST_F(FriendScreens, TheListOfFriends) {
   EXPECT_NE(firendSystemCache().getRecommendList(), before);
   EXPECT_TRUE(has("今天还能换9/10次"));
   press("ScrollView/加好友[1]");
-  press("ScrollView/加好友[1]");  // greyed
-  EXPECT_EQ(sent<ClientAddReq>(), 1u);
+  press("ScrollView/加好友[1]");
+  EXPECT_EQ(sent<ClientAddReq>(), 2u);
   press("refeshBtn");  // greyed
   EXPECT_EQ(sent<ClientReqRefreshRecommendList>(), 1u);
   wait(3);
@@ -205,8 +205,8 @@ TEST_F(FriendScreens, SearchingAndAdding) {
   wait(3);
   shoot("friends/found");
   press("renameBtn");
-  press("renameBtn");  // greyed
-  EXPECT_EQ(sent<ClientAddReq>(), 1u);
+  press("renameBtn");
+  EXPECT_EQ(sent<ClientAddReq>(), 2u);
   EXPECT_FALSE(areFriends(server().world, role().id(), person.id()));
   wait(5);  // sample people answer by themselves
   EXPECT_TRUE(areFriends(server().world, role().id(), person.id()));
@@ -519,21 +519,6 @@ TEST_F(Friends, AFriendWhoComesOrGoesIsNamedLiterally) {
   EXPECT_TRUE(has("<b>石头上线了"));
   push(ServerLoginOrOut{9, 0});
   waitFor("<b>石头下线了");
-}
-
-TEST_F(Friends, TheHeadOfAFriendIsGreyWhileHeIsAway) {
-  Role& stone = newRole("石头");
-  befriend(role(), stone);
-  enterGame();
-  openFriends();
-  const auto isGrey = [this] { return find("ScrollView/Image_8")->isDiscolored(); };
-  EXPECT_TRUE(isGrey());
-  OtherPlayer& other = join(stone);
-  wait();
-  EXPECT_FALSE(isGrey());
-  other.leave();
-  wait();
-  EXPECT_TRUE(isGrey());
 }
 
 TEST_F(Friends, NothingOfOneRoleReachesTheNext) {

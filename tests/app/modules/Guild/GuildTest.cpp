@@ -12,7 +12,6 @@
 #include "engine/core/Clock.h"
 #include "engine/nodes/Label.h"
 #include "engine/scene/Touch.h"
-#include "engine/widgets/ImageView.h"
 #include "engine/widgets/LoadingBar.h"
 #include "engine/widgets/ScrollView.h"
 #include "rules/Chat.h"
@@ -146,7 +145,8 @@ TEST_F(GuildScreens, OneFoundsAGuildAndAdmitsTheOtherWhoGrabsHisRedPacket) {
       .guildPlayerPacketList = {{.sid = packets[0].sid, .type = 2, .drawCount = 2, .name = "石头"}}});
   pv::TouchDispatch::up(0, button);  // a friend was quicker by a moment
   wait();
-  EXPECT_EQ(sent<ClientReqGetGuildPlayerPacket>(), 1u) << "who sends one may join in";
+  EXPECT_EQ(sent<ClientReqGetGuildPlayerPacket>(), 1u);
+  EXPECT_TRUE(has("自己发的红包，留给帮里的朋友吧"));
 }
 
 TEST_F(Guilds, AGuildOfTheSamplePeopleTakesInWhoeverApplies) {
@@ -160,6 +160,9 @@ TEST_F(Guilds, AGuildOfTheSamplePeopleTakesInWhoeverApplies) {
   openGuild();
   EXPECT_TRUE(has("btn_enter") && has("btn_exit"));
   EXPECT_TRUE(has("condition1/1级"));
+  press("tab4");
+  EXPECT_EQ(guildCache().getGuildLogList().back().type, Define::number(Define::GuildLogType::founded));
+  press("tab1");
   for (const char* hidden : {"btn_save", "btn_mail", "btn_changeName", "btn_dissolve", "tab3",
                              "condition1/btn_add", "condition3/btn_reduce"})
     EXPECT_FALSE(has(hidden)) << hidden;
@@ -362,9 +365,8 @@ TEST_F(Guilds, TheMenuFollowsBothPosts) {
   waitFor("你和" + person.name() + "成了朋友");
   GuildOperate::open({.id = person.id(), .name = person.name(), .clickPos = {300, 600}});
   wait();
-  EXPECT_FALSE(has(befriend));
-  press(view);
-  press("firend_btn_close");
+  press(befriend);
+  EXPECT_TRUE(has("你们已经是好友了"));
   GuildOperate::open({.type = GuildOperate::Type::applicant, .id = person.id(), .clickPos = {300, 600}});
   wait();
   press(view);
@@ -465,6 +467,7 @@ TEST_F(Guilds, TheLogTellsOfALeaderWhoIsDeletedAndOfWhoFollows) {
 
 TEST_F(Guilds, ThrownOutWithTheWindowOpen) {
   enterAsMemberOf(*findGuildOf(demoRole()));
+  push(ServerRepGuildPlayerPacketInfo{.obtainCount = 2});
   press("tab2");
   press("ScrollView/" + demoRole().name());
   OtherPlayer& leader = join(demoRole());
@@ -474,6 +477,7 @@ TEST_F(Guilds, ThrownOutWithTheWindowOpen) {
   EXPECT_TRUE(has("你被逐出了帮会"));
   EXPECT_EQ(guildCache().getGuildInfo(), nullptr);
   EXPECT_TRUE(guildCache().getMemberList().empty());
+  EXPECT_EQ(guildCache().getPocketCount().taken, 2) << "of the whole day";
   // Lists that are still under way change no window.
   push(ServerGuildMember{});
   push(ServerJoinApplyMsgList{});
@@ -897,20 +901,13 @@ TEST_F(GuildScreens, RitesFillTheBarAndOpenTheBoxes) {
   press("fete2/btn_fete");
   EXPECT_TRUE(has("70/150") && has("今日祭祀：2/3"));
   EXPECT_EQ(guildCache().getContribution(), before + 30);
-  const auto shines = [this](const char* box) {
-    return std::ranges::any_of(find(box)->getChildren(), &pv::Node::isVisible);
-  };
-  EXPECT_TRUE(shines("reward1/img_icon") && !shines("reward2/img_icon"));
   press("reward2/img_icon");
   EXPECT_TRUE(has("香火还不够"));
   const std::uint32_t coin = role().actor.coin;
   press("reward1/img_icon");
   EXPECT_TRUE(has("获得银币×2000"));
-  EXPECT_FALSE(shines("reward1/img_icon"));
-  const auto look = [this](const char* box) { return find<pv::ImageView>(box)->texture()->path(); };
-  EXPECT_TRUE(look("reward1/img_icon").ends_with("chest_open.png"));
-  EXPECT_TRUE(look("reward2/img_icon").ends_with("chest_2.png"));
   press("reward1/img_icon");
+  EXPECT_TRUE(has("今天已经领过了"));
   EXPECT_EQ(role().actor.coin, coin + 2000);
   press("fete1/btn_fete");
   press("fete1/btn_fete");

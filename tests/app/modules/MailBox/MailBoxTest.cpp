@@ -84,6 +84,8 @@ TEST_F(MailBoxScreens, TheItemsOfAMailArriveInTheBag) {
   // The letters that came with the items can still be read.
   EXPECT_EQ(titles(), "落在比武台上的东西 船钱 初到柳汀村 ");
   EXPECT_TRUE(has("初到柳汀村/../yetRead") && !has("unclaimed_btn"));
+  press("get_btn");
+  waitFor("没有可以领取的附件");
   for (const char* letter : {"落在比武台上的东西", "船钱", "初到柳汀村"}) {
     press(letter);
     press("delete_btn");

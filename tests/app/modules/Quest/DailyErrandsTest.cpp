@@ -16,7 +16,7 @@ class DailyErrandsScreens : public StoryTest {
  protected:
   DailyErrandsScreens() {
     for (const QuestRow* quest : QuestReader::getQuests())
-      if (quest->type != Define::EQuestType::qtMasterLoop) skipQuest(role(), quest->id);
+      if (quest->type != Define::EQuestType::qtDayLoop) skipQuest(role(), quest->id);
     raiseToLevel(role(), 12);
     give(role(), {coins(1000)});
   }

@@ -130,7 +130,7 @@ TEST_F(QuestRules, WhoAcceptsAChapterOfABookReadsWhereToFindIt) {
 TEST_F(QuestRules, AfterTheStoryEachDayBeginsOneErrand) {
   constexpr double DAY = 24 * 3600;
   for (const QuestRow* quest : QuestReader::getQuests())
-    if (quest->type != EQuestType::qtMasterLoop) skipQuest(role(), quest->id);
+    if (quest->type != EQuestType::qtDayLoop) skipQuest(role(), quest->id);
   const auto errands = [this] {
     wait(1);
     std::vector<int> qids;
@@ -166,7 +166,7 @@ TEST_F(QuestRules, AfterTheStoryEachDayBeginsOneErrand) {
 /// Rewards that stand still would be worth nothing a few levels later.
 TEST_F(QuestRules, TheErrandOfTheDayPaysWhatIsFeltAtEachLevel) {
   for (const QuestRow* quest : QuestReader::getQuests())
-    if (quest->type != EQuestType::qtMasterLoop) skipQuest(role(), quest->id);
+    if (quest->type != EQuestType::qtDayLoop) skipQuest(role(), quest->id);
   enterGame();
   for (const int level : {12, 20, 30, 40}) {
     SCOPED_TRACE(level);

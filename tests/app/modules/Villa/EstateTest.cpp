@@ -44,18 +44,6 @@ using EstateMapScreens = EstateMapTest;
 
 }  // namespace
 
-TEST_F(EstateMapTest, AnEmptyPlotSaysHowToBuildThere) {
-  enterAt({ESTATE, 12, 27});
-  const std::string hint = "想在这里盖屋舍，点竹伯的“山庄布局”";
-  tapTile({ESTATE, 14, 27});
-  finishWalk();
-  EXPECT_FALSE(has(hint));
-  const EstateConfig::Slot& plot = *villaconfig::findSlot(SLOT);
-  tapTile({ESTATE, plot.slotPosX - 1.0, plot.slotPosY - 2.0});
-  wait();
-  EXPECT_TRUE(has(hint));
-}
-
 TEST_F(EstateMapTest, AHomeIsBuiltLivedInAndPaysBack) {
   give(role(), {coins(5000), ingots(100)});
   for (const int knight : {SHEN, QI}) recruitKnight(role(), knight);
@@ -72,12 +60,13 @@ TEST_F(EstateMapTest, AHomeIsBuiltLivedInAndPaysBack) {
   build("酒坊", SLOT);
   EXPECT_EQ(building(DISTILLERY).slotId, SLOT);
   EXPECT_EQ(text("villa_gold_text"), "4500");
-  EXPECT_TRUE(text("hint").starts_with("作坊 1/2"));
+  EXPECT_EQ(text("hint"), "作坊 1/2 · 拖到空地建造 · 拖到大厅升级大厅");
   build("厨房", SLOT + 1);
+  EXPECT_EQ(text("hint"), "作坊 2/2 · 拖到大厅升级大厅");
   build("花市", SLOT + 2);
-  EXPECT_EQ(estateOf(role()).buildings.size(), 2) << "a new lobby allows two workshops";
   build("酒坊", SLOT + 2);
-  EXPECT_TRUE(has("酒坊已经建在别处"));
+  EXPECT_EQ(server().received.all<ClientReqBuildLevelUp>().size(), 2) << "a new lobby allows two workshops";
+  EXPECT_TRUE(has("建筑数量已达上线"));
   tap("villa_btn_close");
   wait();
 
@@ -206,13 +195,15 @@ TEST_F(EstateMapTest, AnUpgradeRunsByTheClockAndIngotsFinishIt) {
   EXPECT_EQ(questions(), before + 1) << "the map and the window ask together";
 }
 
-TEST_F(EstateMapScreens, ABuildingOfTheHighestLevelOffersNoUpgrade) {
+TEST_F(EstateMapScreens, ABuildingOfTheHighestLevelStaysAsItIs) {
+  give(role(), {coins(5000)});
   own(EVILLAHOUSETYPE::distillery, villaconfig::findBuilding(DISTILLERY)->maxLevel());
   enterEstate();
   openWindow(8, DISTILLERY);
-  EXPECT_TRUE(has("已经是最高等级"));
   shoot("estate/upgrade_top");
-  EXPECT_FALSE(has("btn_up") || has("duration") || has("price_1"));
+  press("btn_up");
+  EXPECT_TRUE(has("酒坊已经是最高等级"));
+  EXPECT_EQ(role().actor.coin, 5000u);
   press("btn_close");
 
   estateOf(role()).lobbyLevel = static_cast<std::uint8_t>(villaconfig::findBuilding(LOBBY)->maxLevel());
@@ -225,7 +216,7 @@ TEST_F(EstateMapScreens, ABuildingOfTheHighestLevelOffersNoUpgrade) {
   EXPECT_FALSE(has("lobby_price"));
 }
 
-TEST_F(EstateMapTest, AnEmptyRoomAsksForAKnightAndAnEmptiedOneIsLeftInPeace) {
+TEST_F(EstateMapTest, AnEmptyRoomAsksForAKnightAndAFullOneCanBeEmptied) {
   own(EVILLAHOUSETYPE::distillery, 1);
   recruitKnight(role(), SHEN);
   enterAt({ESTATE, 14, 27});
@@ -241,8 +232,6 @@ TEST_F(EstateMapTest, AnEmptyRoomAsksForAKnightAndAnEmptiedOneIsLeftInPeace) {
   press("btn_minus");
   press("btn_ok");
   EXPECT_EQ(building(DISTILLERY).knightId, 0u);
-  press("btn_ok");
-  EXPECT_FALSE(has("这位侠客不住在这里"));
 }
 
 TEST_F(EstateMapTest, AnyBuildingDroppedOnTheLobbyUpgradesIt) {

@@ -199,6 +199,18 @@ TEST_F(EstateWindows, AKnightWhoPractisesGainsExperienceByTheClock) {
   EXPECT_FALSE(has("btn_recall"));
 }
 
+TEST_F(EstateWindows, AReportOfTheEstateDoesNotTakeTheStageFromUnderTheFinger) {
+  openDetails(EVILLAHOUSETYPE::stage, 1);
+  const pv::Point post = middleOf("btn_post[1]");
+  pv::TouchDispatch::down(0, post);
+  run(0.1);
+  sendEstate(role());
+  wait(0.1);
+  pv::TouchDispatch::up(0, post);
+  wait();
+  EXPECT_TRUE(has("btn_cancel")) << "the picker";
+}
+
 TEST_F(EstateWindows, ABetterPracticeStageTeachesMoreFromThenOn) {
   raiseToLevel(role(), 20);
   recruitKnight(role(), MO);

@@ -188,16 +188,13 @@ void PrivateChatView::addHeader() {
   addChild(relation_ = PVUI::newLabel({.y = middle,
                                        .anchorPoint = PVUI::POINT_LEFT_CENTER,
                                        .style = {.size = 22, .color = PVUI::getColorType("qua_blue")}}));
-  makeFriends_ = PVUI::newButton({.x = WIDTH - 82,
-                                  .y = middle,
-                                  .width = 140,
-                                  .height = 46,
-                                  .text = getString(118571),  // make friends
-                                  .onClick = [this] {
-                                    dispatchEvent(FRIEND_APPLY_FRIEND, {partner_->name});
-                                    askedForFriendship_.insert(partnerId());
-                                    updateChatTarget();
-                                  }});
+  makeFriends_ =
+      PVUI::newButton({.x = WIDTH - 82,
+                       .y = middle,
+                       .width = 140,
+                       .height = 46,
+                       .text = getString(118571),  // make friends
+                       .onClick = [this] { dispatchEvent(FRIEND_APPLY_FRIEND, {partner_->name}); }});
   makeFriends_->setVisible(false);
   addChild(makeFriends_);
 }
@@ -288,12 +285,10 @@ void PrivateChatView::chatTargetChange(const MiniPlayer& miniPlayer) {
 
 void PrivateChatView::updateChatTarget() {
   const bool isFriend = firendSystemCache().isFriend(*partner_);
-  if (isFriend) askedForFriendship_.erase(partnerId());
   partnerText_->setText(getString(103374, literal(partner_->name)));  // talking with %s
   relation_->setText(getString(isFriend ? 103376 : 103375));          // friend, stranger
   relation_->setPositionX(partnerText_->getPositionX() + partnerText_->getSize().width + 10);
   makeFriends_->setVisible(!isFriend);
-  makeFriends_->setEnabled(!askedForFriendship_.contains(partnerId()));
 }
 
 void PrivateChatView::updateFriends(const std::any& values) {

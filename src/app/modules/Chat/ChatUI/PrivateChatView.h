@@ -1,7 +1,6 @@
 #pragma once
 
 #include <map>
-#include <set>
 
 #include "app/gamebase/pvui/basic/Accordion.h"
 #include "app/gamebase/pvui/basic/richText/RichText.h"
@@ -70,7 +69,6 @@ class PrivateChatView : public ChatPage {
 
   std::optional<MiniPlayer> firstPartner_, partner_;
   std::map<Section, std::int64_t> lastPartner_;  // the one selected last in each section
-  std::set<std::int64_t> askedForFriendship_;
   bool firstEnter_ = true;
 
   std::shared_ptr<PVUI::Accordion> accordion_;

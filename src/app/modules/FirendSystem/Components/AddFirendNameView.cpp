@@ -41,7 +41,6 @@ void AddFirendNameView::setUp(const std::any&) {
   ui.onTap("renameBtn", [this] {
     if (!isFound_) return search();
     dispatchEvent(EventType::ADD_FIREND, {.actorId = firendSystemCache().getSearchData().actorId});
-    ui.setEnabled("renameBtn", false);
   });
 }
 
@@ -65,5 +64,4 @@ void AddFirendNameView::updateView(const std::any&) {
   ui.setVisible("nameText", false);
   ui.setVisible("itemImg", true);
   ui.setText("Text_5", ClientTexts("add_firend"));
-  ui.setEnabled("renameBtn", !firendSystemCache().getFriendInfoById(found.actorId));
 }

@@ -115,17 +115,11 @@ void FirendList::fillRecommended(const Layout& row, const Applicant& player) {
   FirendWidgets::showPerson(row, {player.icon, player.sex, player.applyName, player.level});
   row.setVisible("firendNumText", false);
   row.setVisible("itemDelBtn", false);
-  row.setEnabled("addFirendBtn", !asked_.contains(player.actorId));
-  row.onTap("addFirendBtn", [this, id = player.actorId] {
-    dispatchEvent(ADD_FIREND, {.actorId = id});
-    asked_.insert(id);
-    recommended_->updataAllItem();
-  });
+  row.onTap("addFirendBtn", [id = player.actorId] { dispatchEvent(ADD_FIREND, {.actorId = id}); });
 }
 
 void FirendList::fillFriend(const Layout& row, const Friend& who) {
   FirendWidgets::showPerson(row, {who.icon, who.sex, who.name, who.level});
-  row.get("Image_8")->setDiscolored(who.isOnline != 1);
   row.setText("firendNumText", ClientTexts("firend_count") + std::to_string(who.friendly));
   swiped_.fill(row, "content", who.actorId);
   row.onTap("itemDelBtn", [id = who.actorId] { dispatchEvent(DELETE_FIREND, {id}); });

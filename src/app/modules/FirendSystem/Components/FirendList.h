@@ -1,7 +1,5 @@
 #pragma once
 
-#include <set>
-
 #include "app/gamebase/mvc/Screen.h"
 #include "app/gamebase/pvui/basic/TileList.h"
 #include "app/gamebase/pvui/custom/LayoutRows.h"
@@ -28,7 +26,6 @@ class FirendList : public Screen {
   void talkTo(const Friend& who);
 
   int tab_ = FRIENDS;
-  std::set<std::int64_t> asked_;  // the recommended players whose friendship was asked for
   std::shared_ptr<PVUI::TileList<Friend>> friends_;
   std::shared_ptr<PVUI::TileList<Applicant>> recommended_;
   PVUI::SwipedRows swiped_;

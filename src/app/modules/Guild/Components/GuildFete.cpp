@@ -46,14 +46,7 @@ void GuildFete::setUp(const std::any&) {
 
 void GuildFete::updateView(const std::any&) {
   const auto& info = Cache::guildCache().getFeteInfo();
-  const FeteRules& rules = GuildCache::getFeteConf();
-  show(info.exp, rules.fixCount - info.count);
-  fillPlaces(ui, "reward", rules.boxs, [&](const Layout& box, const FeteRules::Box& rule, int place) {
-    const bool isOpen = std::ranges::count(info.boxs, place, &Protos::CommFeteBoxs::id) > 0;
-    const std::string look = isOpen ? "open" : std::to_string(place);
-    box.setPicture("img_icon", "Frame/guild/chest_" + look + ".png");
-    sparks_[place].show(*box.get("img_icon"), !isOpen && std::int64_t{info.exp} >= rule.achieveExp);
-  });
+  show(info.exp, GuildCache::getFeteConf().fixCount - info.count);
 }
 
 void GuildFete::show(std::int64_t exp, int ritesLeft) {

@@ -3,7 +3,6 @@
 #include "app/common/langReader.h"
 #include "app/gamebase/pvui/basic/Waiting.h"
 #include "app/gamedefine/client/ResDefine.h"
-#include "app/modules/FirendSystem/FirendSystemCache.h"
 #include "app/modules/FirendSystem/FirendSystemEvents.h"
 #include "app/modules/Guild/GuildController.h"
 #include "app/modules/Public/ViewEvents.h"
@@ -56,13 +55,6 @@ std::vector<Entry> entriesOfPosts(const Who& who) {
   return {VIEW, MAKE_FRIEND};
 }
 
-std::vector<Entry> entriesFor(const Who& who) {
-  std::vector<Entry> entries = entriesOfPosts(who);
-  if (Cache::firendSystemCache().getFriendInfoById(who.id))
-    std::erase_if(entries, [](const Entry& entry) { return entry.textId == MAKE_FRIEND.textId; });
-  return entries;
-}
-
 const pv::TextStyle LIGHT_TITLE{
     .color = pv::Color{0xf6, 0xf1, 0xe3}, .outline = 2, .outlineColor = pv::Color{0x14, 0x22, 0x30}};
 constexpr double ENTRY_HEIGHT = 66, BORDER = 12;
@@ -86,7 +78,7 @@ void GuildOperate::setUp(const std::any& values) {
 }
 
 void GuildOperate::addEntries(const Layout& menu) {
-  const std::vector<Entry> entries = entriesFor(who_);
+  const std::vector<Entry> entries = entriesOfPosts(who_);
   const pv::Size size{menu.root()->getContentSize().width,
                       ENTRY_HEIGHT * static_cast<double>(entries.size()) + 2 * BORDER};
   menu.root()->setContentSize(size);

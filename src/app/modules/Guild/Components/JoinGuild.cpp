@@ -20,9 +20,8 @@ void fillRow(const Layout& row, const Protos::CommGuildBasicData& guild) {
   row.setText("txt_lv", getString(2082105, guild.level));  // level %s
   row.setText("txt_id", "ID：" + std::to_string(guild.guildId));
   row.setText("txt_notice", guild.memo);
-  row.setText("txt_lv_limit", getString(2082105, guild.levelLimit));                             // level %s
-  row.setText("txt_power_limit", guild.fightLimit == 0 ? getString(2082144)                      // any power
-                                                       : getString(2082116, guild.fightLimit));  // power %s
+  row.setText("txt_lv_limit", getString(2082105, guild.levelLimit));     // level %s
+  row.setText("txt_power_limit", getString(2082116, guild.fightLimit));  // power %s
   row.setText("txt_limit", GuildWidgets::approvalText(guild.approveLimit));
   row.onTap("btn_create", [id = guild.guildId] { GuildController::get().applyJoinGuild(id); });
 }

@@ -134,7 +134,7 @@ bool VillaGroceryLayer::canPay(std::int64_t price) const {
 void VillaGroceryLayer::refresh() {
   if (!updataConsume_) return;
   if (!canPay(*updataConsume_))
-    return MsgManager::showRollTipsMsg(moneyType_ == COIN_TYPE ? "银币不足" : "元宝不足");
+    return MsgManager::showRollTipsMsg(moneyType_ == COIN_TYPE ? "金币不足" : "元宝不足");
   dispatchEvent(VILLA_REFSHFROCERY, {.Villatype = moneyType_, .slot = slot()});
 }
 

@@ -63,13 +63,12 @@ void VillaHouseLayer::showBalances() {
   const PlayerCache& player = Cache::playerCache();
   ui.setText("villa_gold_text", player.getPlayerCoin());
   ui.setText("villa_materials_text", player.getPlayerHonor());
-  ui.setVisible("honour", player.getPlayerHonor() > 0);  // not every server has it
 }
 
 void VillaHouseLayer::updateView(const std::any&) {
   showBalances();
-  showHint();
   showObstacles();
+  showHint();
   ui.setText("villa_envir_text", 0);
   for (const VillaBuilding& building : villaCache().getOtherVillaData()) {
     const BuildingRow* row = villaconfig::findBuilding(building.buildType);
@@ -87,16 +86,30 @@ std::optional<int> VillaHouseLayer::getCap() const {
   return (*caps)[static_cast<std::size_t>(category_ - 1)];
 }
 
+bool VillaHouseLayer::isFull() const {
+  const auto cap = getCap();
+  return cap && villaCache().getBuildCount(category_) >= *cap;
+}
+
+bool VillaHouseLayer::canBuild() const {
+  return !isFull() && std::ranges::any_of(items_, [](const auto& item) {
+    const BuildingRow& row = *item.second;
+    return !villaCache().findBuilding(row.id) && obstacleTo(row).empty();
+  });
+}
+
 /// Each category has a cap of its own. Without these numbers a refusal looks as if the estate were full.
 void VillaHouseLayer::showHint() {
-  const std::string category = ui.in(TABS.prefix + std::to_string(category_)).getText(TABS.dimCaption);
-  const auto cap = getCap();
   const bool canLobbyRise =
       villaCache().getVillaLobbyData().level < villaconfig::findBuilding(LOBBY)->maxLevel();
-  ui.setText("hint",
-             (cap ? formatText("%s %s/%s · ", category, villaCache().getBuildCount(category_), *cap) : "") +
-                 Lang::ClientTexts("villa_build_hint") +
-                 (canLobbyRise ? Lang::ClientTexts("villa_lobby_hint") : ""));
+  std::string hint;
+  const auto add = [&hint](const std::string& part) { hint += (hint.empty() ? "" : " · ") + part; };
+  const std::string category = ui.in(TABS.prefix + std::to_string(category_)).getText(TABS.dimCaption);
+  if (const auto cap = getCap())
+    add(formatText("%s %s/%s", category, villaCache().getBuildCount(category_), *cap));
+  if (canBuild()) add(Lang::ClientTexts("villa_build_hint"));
+  if (canLobbyRise) add(Lang::ClientTexts("villa_lobby_hint"));
+  ui.setText("hint", hint);
   ui.setVisible("lobby_price", canLobbyRise);
 }
 
@@ -104,7 +117,6 @@ void VillaHouseLayer::showCategory(int category) {
   category_ = category;
   pv::removeNode(dragged_);
   TABS.select(ui, category);
-  showHint();
   std::vector<const BuildingRow*> rows;
   for (const BuildingRow& row : villaconfig::buildings())
     if (row.type == category) rows.push_back(&row);
@@ -122,6 +134,7 @@ void VillaHouseLayer::showCategory(int category) {
     });
   });
   showObstacles();
+  showHint();
 }
 
 void VillaHouseLayer::showObstacles() {
@@ -156,10 +169,7 @@ void VillaHouseLayer::drop(int buildType, pv::Point onScreen) const {
 void VillaHouseLayer::build(int buildType, int slot) const {
   if (slot == villaconfig::LOBBY_SLOT) return dispatchEvent(VILLA_REQUPLOBBY, {.buildId = LOBBY});
   if (!villaCache().getBuildNum()) return MsgManager::showRollTipsMsg("等级不足，山庄未开放");
-  // One that stands already takes no new room: the server upgrades it, or says where it is.
-  const bool isNew = !villaCache().findBuilding(buildType);
-  if (const auto cap = getCap(); isNew && cap && villaCache().getBuildCount(category_) >= *cap)
-    return MsgManager::showRollTipsMsg("建筑数量已达上线");
+  if (isFull()) return MsgManager::showRollTipsMsg("建筑数量已达上线");
   dispatchEvent(VILLA_REDBUILDLEVEL_UP, {.buildType = buildType, .slotId = slot});
 }
 

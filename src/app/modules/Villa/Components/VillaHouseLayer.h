@@ -27,6 +27,9 @@ class VillaHouseLayer : public Screen {
   void showObstacles();
   /// How many buildings of the chosen category the lobby allows; nothing if it does not limit them.
   std::optional<int> getCap() const;
+  bool isFull() const;
+  /// Whether the chosen category has a building that could be begun now.
+  bool canBuild() const;
   void showHint();
   void onHandleTouch(int buildType, pv::Widget& handle, pv::TouchPhase phase);
   void drop(int buildType, pv::Point onScreen) const;

@@ -255,8 +255,7 @@ void VillaQuestLayer::cancelKnight(std::size_t place) {
 std::int64_t VillaQuestLayer::getSucceed(const VillaQuest& quest) const {
   std::int64_t percent = 0;
   for (const int id : slots_) percent += VillaCache::getKnightSucceed(id, quest);
-  const bool isPlanned = villaCache().getBuildKnightId(number(Define::EVILLAHOUSETYPE::desk)) > 0;
-  return percent > 0 && isPlanned ? percent + EstateConfig::DESK_RESIDENT_CHANCE : percent;
+  return percent;
 }
 
 void VillaQuestLayer::act(const VillaQuest& quest) const {

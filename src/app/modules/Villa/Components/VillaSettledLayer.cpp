@@ -47,11 +47,6 @@ void VillaSettledLayer::showKnight(bool isThere) {
 }
 
 void VillaSettledLayer::confirm() {
-  const int resident = villaCache().getBuildKnightId(buildType_);
-  const bool leaves = settledType_ == Type::cancel;
-  const bool isDone = leaves ? resident == 0 : resident != 0 && resident == knightId_;
-  const auto slot = villaCache().getSlotByBuildId(buildType_);
-  if (isDone || !slot) return;
-  dispatchEvent(VILLA_BUILDSETTLED,
-                {.type = settledType_, .knightId = leaves ? resident : knightId_, .slotId = *slot});
+  if (const auto slot = villaCache().getSlotByBuildId(buildType_))
+    dispatchEvent(VILLA_BUILDSETTLED, {.type = settledType_, .knightId = knightId_, .slotId = *slot});
 }

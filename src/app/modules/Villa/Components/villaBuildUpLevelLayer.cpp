@@ -67,10 +67,7 @@ void villaBuildUpLevelLayer::updateView(const std::any& values) {
 }
 
 void villaBuildUpLevelLayer::showOffer(const BuildingRow& row, int level) {
-  const bool isAtTop = level >= row.maxLevel();
   ui.setVisible("offer", true);
-  ui.setVisible("at_top", isAtTop);
-  for (const char* name : {"terms", "btn_up"}) ui.setVisible(name, !isAtTop);
   showUpgradePrice(ui, row);
   ui.setText("duration", CountDownUtil::formatTime(1000LL * row.secondsAt(level), "h:m:s"));
   ui.setText("condition", row.openLimit == 0 ? "无" : "大厅等级 " + std::to_string(row.openLimit) + "级");
