@@ -74,8 +74,7 @@ void HeroController::_sendHeroInfo(const Protos::ServerSendKnightErrantInfo& mes
       view->updataKnightInfo();
       // After a gift, the panel waits for the new flower.
       if (now.inTeam != before.inTeam) view->redrawPanelOf(static_cast<int>(pushed.id));
-      // It forgets the chosen gifts.
-      if (now.friendly != before.friendly) view->updataGiftView(hasLevelRisen);
+      view->updataGiftView(hasLevelRisen);
     }
     refreshTraining(*view, before, now);
     view->updataKnightSkillView(static_cast<int>(pushed.id));

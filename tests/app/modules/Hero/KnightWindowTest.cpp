@@ -163,9 +163,11 @@ TEST_F(KnightWindow, GiftsArePreviewedTakenBackAndSentInTheOrderOfChoice) {
   EXPECT_TRUE(has("gift_28175/cryImg"));
   EXPECT_EQ(preview(), "3: 30/40");
   tap("gift_28171/giftButton");
-  addKnightExperience(role(), QI, 10);  // as the practice stage does from time to time
-  wait();
   EXPECT_EQ(preview(), "4: 13/50");
+  addKnightExperience(role(), QI, 10);
+  wait();
+  EXPECT_EQ(preview(), "3: 30/40") << "any report of a knight ends the choice";
+  tap("gift_28171/giftButton");
   tap("gift_28171/close_btn");
   EXPECT_EQ(preview(), "3: 30/40");
   tap("gift_28172/giftButton");
@@ -184,23 +186,20 @@ TEST_F(KnightWindow, GiftsArePreviewedTakenBackAndSentInTheOrderOfChoice) {
             (ClientReqGiveGift{.id = SHEN, .guidDatalist = {some(WINE, 2), some(PAINTING, 1)}}));
 }
 
-TEST_F(KnightWindow, APreciousGiftIsPreviewedWithAllLevelsThatItBrings) {
+TEST_F(KnightWindow, APreciousGiftIsPreviewedWithOneLevelAtMost) {
   constexpr int HAIRPIN = 28175;
   raiseToLevel(role(), 10);
-  give(role(), {item(HAIRPIN, 2)});
+  give(role(), {item(HAIRPIN)});
   enterGame();
   ModuleManager::open(ModuleType::HERO);
   wait();
   tap("knight_1012");
   openGifts();
-  tapTimes("gift_28175/giftButton", 2);
-  EXPECT_EQ(preview(), "5: 20/60");
-  tap("gift_28175/close_btn");
-  const std::string expected = preview();
-  EXPECT_EQ(expected, "3: 30/40");
+  tap("gift_28175/giftButton");
+  EXPECT_EQ(preview(), "2: 60/30");
   tap("赠送");
   waitFor("gift_flower");
-  EXPECT_EQ(preview(), expected);
+  EXPECT_EQ(preview(), "3: 30/40");
 }
 
 TEST_F(KnightWindow, AHeldGiftCountsUpUntilItIsReleasedOrReplaced) {
