@@ -354,6 +354,20 @@ TEST_F(FormationWindow, OnASlowLineEachAnswerGoesToItsLineUp) {
   EXPECT_TRUE(has("保存") && Cache::methodCache().isInLineUp(QI));
 }
 
+TEST_F(FormationWindow, ALineUpMayComeUnaskedAndASaveNeedsNoAnswer) {
+  openAsDemo();
+  server().push(ServerRetBattleArrayPosInfo{.zfPosList = {{QI, 7}}, .battleArrayId = 2, .actorPosIdx = 2});
+  EXPECT_EQ(board(), (Board{{2, SELF}, {7, QI}}));
+  server().ignore<ClientSaveBattleArrayData>();
+  press("保存");
+  press("fangshou_btn");
+  EXPECT_EQ(board().size(), 5U) << "who defends";
+  server().push(ServerRetBattleArrayPosInfo{.battleArrayId = 3, .actorPosIdx = 5});
+  EXPECT_EQ(board().size(), 1U);
+  press("jingong_btn");
+  EXPECT_EQ(board(), SAVED_BOARD);
+}
+
 TEST_F(FormationWindow, TheFirstCompanionStandsOnTheBoardAtOnce) {
   enterGame();
   open();

@@ -21,6 +21,9 @@ using EventDispatcher::dispatchEvent;
 
 namespace {
 
+/// Null while the server has not told it.
+const MethodCache::LineUp* shownLineUp() { return methodCache().getLineUp(methodCache().getIndex()); }
+
 bool holdsManual(int formationId) {
   return Cache::packCache().rolePackCache.getItemAllCount(
              battlearrayReader::getLearnMaterialById(formationId)) > 0;
@@ -66,7 +69,7 @@ void MethodOnceLayer::setUp(const std::any&) {
   showTab(LineUpType::attack);
   strip_->updataMethod();
   column_->updateKeHero();
-  const MethodCache::LineUp* lineUp = methodCache().getLineUp(tab_);
+  const MethodCache::LineUp* lineUp = shownLineUp();
   select(lineUp ? static_cast<int>(lineUp->battleArrayId) : 0);
 }
 
@@ -119,7 +122,7 @@ void MethodOnceLayer::updateView(const std::any& values) {
 
 void MethodOnceLayer::showLineUp() {
   // A full report of the server has the line-up for attack alone.
-  if (!methodCache().getLineUp(tab_)) dispatchEvent(METHOD_ARRAYPOSINFO, {tab_});
+  if (!shownLineUp()) dispatchEvent(METHOD_ARRAYPOSINFO, {methodCache().getIndex()});
   if (board_->everybody() == laid_)
     layBoard();
   else
@@ -139,7 +142,7 @@ void MethodOnceLayer::showTopBar() {
 // Tabs
 
 void MethodOnceLayer::showTab(LineUpType type) {
-  tab_ = type;
+  methodCache().setIndex(type);
   const auto show = [this](const char* name, bool isSelected) {
     const auto tab = ui.get<pv::Button>(name);
     tab->setScale(isSelected ? 1.2 : 1);
@@ -166,7 +169,7 @@ void MethodOnceLayer::select(int formationId) {
 }
 
 void MethodOnceLayer::layBoard() {
-  const MethodCache::LineUp* lineUp = methodCache().getLineUp(tab_);
+  const MethodCache::LineUp* lineUp = shownLineUp();
   board_->updataMethodHeroBgData(tag_, lineUp ? *lineUp : MethodCache::LineUp{});
   laid_ = board_->everybody();
   updateProperty();
@@ -192,7 +195,7 @@ void MethodOnceLayer::updateProperty() {
   details.setVisible("xidei_btn", !learned);
   details.setEnabled("xidei_btn", holdsManual(tag_));
   details.setVisible("canLearnText", !learned && holdsManual(tag_));
-  ui.setVisible("rightDown_btn", learned && methodCache().getLineUp(tab_));
+  ui.setVisible("rightDown_btn", learned && shownLineUp());
 }
 
 void MethodOnceLayer::updataMethodResult() {
@@ -221,7 +224,7 @@ void MethodOnceLayer::openLearnDialog() {
 void MethodOnceLayer::saveBtnClick() {
   isSaved_ = true;
   laid_ = board_->everybody();  // so that the answer is laid out
-  dispatchEvent(METHOD_ARRAYDATA, {.battleArrayType = tab_,
+  dispatchEvent(METHOD_ARRAYDATA, {.battleArrayType = methodCache().getIndex(),
                                    .battleArrayId = tag_,
                                    .actorPosIdx = board_->positionOf(playerCache().getModelId()),
                                    .zfPosList = board_->knights()});
