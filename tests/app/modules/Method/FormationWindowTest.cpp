@@ -26,7 +26,7 @@ using testing::ElementsAre;
 
 namespace {
 
-constexpr int SELF = 1, SHEN = 1011, QI = 1012, MO = 1013, QIAO = 1014, CEN = 1015;
+constexpr int SELF = 1, SHEN = 1011, QI = 1012, MO = 1013, QIAO = 1014, CEN = 1015, LEI = 1016;
 constexpr int WINE = 28172, STONES_MANUAL = 28101, OARS_MANUAL = 28103, IRON = 28151, JADE = 20049;
 constexpr int CRAB = 401010002;
 
@@ -286,7 +286,8 @@ TEST_F(FormationWindow, ItShowsWhatItCanOfABrokenLineUp) {
   EXPECT_EQ(text("Min_text"), "3000");
 }
 
-TEST_F(FormationWindow, TheSmartFillTakesTheBestInOrderAndTheBadgesTellWhoIsFastest) {
+TEST_F(FormationWindow, TheSmartFillTakesTheFirstOfTheTeamAndTheBadgesTellWhoIsFastest) {
+  recruitKnight(demoRole(), LEI);  // stronger than 祁小铛, but the last of the team
   openAsDemo();
   tap("一键布阵");
   EXPECT_EQ(board(), (Board{{2, SELF}, {4, SHEN}, {6, QI}, {7, QIAO}, {9, CEN}}));
@@ -402,18 +403,19 @@ TEST_F(FormationWindow, LeavingWithChangesAsksFirst) {
   }
 }
 
-TEST_F(FormationWindow, WhoHasMovedNobodyIsNotAskedToSave) {
+TEST_F(FormationWindow, AnyTouchOfTheBoardCountsAsAChange) {
   openAsDemo();
   tap(cell(QI));
   tap(cell(SHEN));
-  drag(cell(QI), cell(QI) + pv::Point{0, 60});
   tap("choose_3");
+  press("close_btn");
+  EXPECT_FALSE(has("close_btn")) << "nothing to ask";
+  open();
   press("tipBtn");
   tap(circle(8));
   EXPECT_FALSE(has("tipBg"));
-  tap(body(2));
   press("close_btn");
-  EXPECT_FALSE(has("close_btn")) << "nothing to ask";
+  EXPECT_TRUE(has("btn_no"));
 }
 
 TEST_F(FormationWindow, AManualTeachesItsFormation) {

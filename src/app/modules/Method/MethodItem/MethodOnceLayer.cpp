@@ -76,7 +76,7 @@ void MethodOnceLayer::setUp(const std::any&) {
 void MethodOnceLayer::setUpMiddle() {
   board_.emplace(ui.in("middleBg"));
   const auto onMove = [this] {
-    if (board_->everybody() != laid_) isSaved_ = false;  // a mere tap on the board moves nobody
+    isSaved_ = false;  // a touch that moves nobody counts, too
     updataMethodResult();
   };
   column_.emplace(ui.get<pv::ScrollView>("ScrollView"), *board_, onMove);
