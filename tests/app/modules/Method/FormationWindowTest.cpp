@@ -475,6 +475,8 @@ TEST_F(FormationWindow, UpgradingSpendsWhatIsChosen) {
   ASSERT_EQ(sent.size(), 2u);
   EXPECT_EQ(std::pair(sent[0].count, sent[1].count), (std::pair<std::uint16_t, std::uint16_t>(0, 24)));
   EXPECT_EQ(text("methodFive_minLv") + text("loadingMin_text") + "/" + text("loadingMax_text"), "2级240/600");
+  EXPECT_EQ(text("Min_text") + "/" + text("Max_text"), "240/3000") << "the whole way";
+  EXPECT_EQ(find<pv::LoadingBar>("methodFive_LoadingBar")->getPercent(), 8);
   EXPECT_EQ(
       text("methodFive_ScrollView/row_1/proMinNum_text") + text("methodFive_ScrollView/row_1/proMaxNum_text"),
       "+45+60");

@@ -186,12 +186,12 @@ void MethodOnceLayer::updateProperty() {
 
   const Protos::CommZFData* learned = methodCache().getOnlyMethod(tag_);
   const bool isTrainable = learned && tag_ != Formation::NONE;
-  const std::int64_t need = formation.goalAfter(learned ? learned->level : 1);
+  const std::int64_t need = formation.expAt(formation.maxLevel());
   const std::int64_t experience = learned ? std::int64_t{learned->levelExp} : 0;
   details.setVisible("jindu_img", isTrainable);
   details.setText("Min_text", std::min(experience, need));
   details.setText("Max_text", need);
-  details.setVisible("addlv_btn", isTrainable && experience < formation.expAt(formation.maxLevel()));
+  details.setVisible("addlv_btn", isTrainable && experience < need);
   details.setVisible("xidei_btn", !learned);
   details.setEnabled("xidei_btn", holdsManual(tag_));
   details.setVisible("canLearnText", !learned && holdsManual(tag_));
