@@ -109,7 +109,7 @@ TEST_F(KnightWindow, ANewPlayerWinsAKnightWithGiftsAndRecruitsHim) {
 TEST_F(KnightWindow, TheButtonsActOnTheKnightThatThePanelShows) {
   openList();
   tap("hero_role_2");
-  EXPECT_TRUE(has("panel/乔百味")) << "each tab begins with its first knight";
+  EXPECT_TRUE(has("panel/沈鸥生")) << "until another is tapped";
   tap("hero_role_1");
   tap("knight_1013");
   pushFriendliness(SHEN, 1);
