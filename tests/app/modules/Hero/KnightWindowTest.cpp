@@ -420,8 +420,8 @@ TEST_F(KnightWindow, TheAptitudeIsRaisedForItsPrice) {
   EXPECT_EQ(text("btn_elixir_1/elixir_count"), "6") << "the price of the next tap";
   press("突破");
   EXPECT_EQ(knight(SHEN).quality, 6);
-  EXPECT_TRUE(has("资质已达上限"));
-  EXPECT_FALSE(has("aptitude_right_text") || find<pv::Widget>("btn_aptitude_up")->isEnabled());
+  press("突破");
+  EXPECT_TRUE(has("资质已达上限")) << "the server refuses";
 }
 
 TEST_F(KnightWindow, TheTrainingPageShowsBothSetsOfThePlayersSkills) {
