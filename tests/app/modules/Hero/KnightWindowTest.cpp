@@ -79,7 +79,7 @@ TEST_F(KnightWindow, ANewPlayerWinsAKnightWithGiftsAndRecruitsHim) {
   wait();
   EXPECT_TRUE(has("knight_1011/grey"));
   EXPECT_TRUE(has("knight_1012/unknown"));
-  EXPECT_TRUE(has("招募后计入"));
+  EXPECT_EQ(text("panel/hero_xiuwei_text"), "0");
   EXPECT_EQ(text("missing_friendship"), "赠礼可增进，还差50点");
   tap("招募");
   waitFor("友好还差50点，先送些礼物吧");
@@ -102,7 +102,7 @@ TEST_F(KnightWindow, ANewPlayerWinsAKnightWithGiftsAndRecruitsHim) {
   EXPECT_TRUE(isInAttackLineUp(role(), SHEN)) << "the first companion fights at once";
   EXPECT_FALSE(has("knight_1011/grey"));
   EXPECT_TRUE(has("已在队中"));
-  EXPECT_FALSE(has("招募后计入"));
+  EXPECT_NE(text("panel/hero_xiuwei_text"), "0");
   EXPECT_FALSE(has("btn_recruit"));
 }
 
