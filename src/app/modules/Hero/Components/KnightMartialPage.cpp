@@ -19,8 +19,7 @@ void openStudy() {
   heroCache().setHeroFrameLayerShow(false);
   heroCache().setOpenView(TrainingPage::none);
   closeModule(ModuleType::HERO);
-  openView(UIMap::SKILL_HERO,
-           {.openType = Define::OPEN_WINDOWS_SCALE, .isAddAlertBg = true, .swallowTouch = false});
+  openView(UIMap::SKILL_HERO, {.openType = Define::OPEN_WINDOWS_SCALE, .swallowTouch = false});
 }
 
 }  // namespace
