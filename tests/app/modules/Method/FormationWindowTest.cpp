@@ -303,8 +303,9 @@ TEST_F(FormationWindow, TheSmartFillTakesTheFirstOfTheTeamAndTheBadgesTellWhoIsF
   tap("orderBtn");
   EXPECT_FALSE(has("order_badge"));
   tap("orderBtn");
+  tap("choose_2");
+  EXPECT_FALSE(has("order_badge")) << "also on the same formation";
   tap("choose_4");
-  EXPECT_FALSE(has("order_badge"));
   tap("一键布阵");
   EXPECT_EQ(board(), (Board{{4, SELF}, {6, SHEN}, {1, QI}, {3, QIAO}, {7, CEN}}));
 }

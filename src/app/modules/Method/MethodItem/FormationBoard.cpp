@@ -158,7 +158,7 @@ void FormationBoard::remove(int position) {
 void FormationBoard::updataMethodHeroBgData(int formationId, const MethodCache::LineUp& lineUp) {
   if (drag_) endDrag().unit.model->removeFromParent();
   while (!units_.empty()) remove(units_.begin()->first);
-  const bool showsOrder = std::exchange(clickOrder_, false) && formationId == formationId_;
+  clickOrder_ = false;
   formationId_ = formationId;
   lineUp_ = lineUp;
   updateStanceBg();
@@ -167,7 +167,6 @@ void FormationBoard::updataMethodHeroBgData(int formationId, const MethodCache::
     remove(position);  // of two on one position the last one stays
     place(newUnit(static_cast<int>(id), centreOf(position)), position);
   }
-  if (showsOrder) orderBtnClick();
 }
 
 void FormationBoard::smartBtnClick() {
