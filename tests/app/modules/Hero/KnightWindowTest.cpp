@@ -288,6 +288,8 @@ TEST_F(KnightWindow, ACommentIsWrittenAndLiked) {
   wait();
   EXPECT_EQ(server().received.all<ClientLikeComment>().size(), 1u);
 
+  server().push(ServerRspCommentData{.commentList = {{.name = "路人", .content = "不请自来"}}});
+  waitFor("row_1/不请自来");
   tap("btn_close");
   server().push(ServerRspCommentData{});
   wait();
