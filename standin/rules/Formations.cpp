@@ -182,7 +182,6 @@ void addBonuses(Combatant& fighter, const Formation& row, int level) {
   };
   fighter.attack += bonus(P_OUT_ATTACK) + bonus(P_IN_ATTACK);
   fighter.defence += bonus(P_OUT_DEFENCE) + bonus(P_IN_DEFENCE);
-  fighter.attackSpeed += bonus(P_ATTACK_SPEED);
 }
 
 void lineUpForFight(Role& role, const LineUpAsked& asked) {

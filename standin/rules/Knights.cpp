@@ -69,9 +69,11 @@ std::vector<AttrValue> bonusesOf(Role& role, const KnightData& knight) {
     if (!holds || std::ranges::count(row.karmas, id) == 0) continue;
     for (const KnightRow::QualityStep& gain : karma.friendIdAttr) bonuses.push_back(gain.attr);
   }
-  std::ranges::copy(
-      attributesOf({.skillId = knight.xinfaSkillId, .layer = knight.xinfaLayer, .level = knight.xinfaLevel}),
-      std::back_inserter(bonuses));
+  std::vector<KnownSkill> arts = {
+      {.skillId = knight.xinfaSkillId, .layer = knight.xinfaLayer, .level = knight.xinfaLevel}};
+  for (const int art : row.skills)
+    arts.push_back({.skillId = static_cast<std::uint32_t>(art), .level = knight.level});
+  for (const KnownSkill& art : arts) std::ranges::copy(attributesOf(art), std::back_inserter(bonuses));
   for (const auto& [type, piece] : wornBy(role, row.id))
     std::ranges::copy(attributesOf(piece), std::back_inserter(bonuses));
   return bonuses;

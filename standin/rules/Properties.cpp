@@ -157,6 +157,20 @@ Progress settled(Progress progress) {
   return {level, std::min(amount, sizeOfLevel(level))};
 }
 
+/// The client has one place for both attacks, and shows the one that came last there. Blows are dealt with
+/// the stronger one.
+void putStrongerAttackLast(const Role& role, std::vector<CommPropData>& changes) {
+  const auto is = [](PropertyIndex id) {
+    return [id](const CommPropData& change) { return change.propId == number(id); };
+  };
+  if (std::ranges::none_of(changes, is(P_IN_ATTACK)) && std::ranges::none_of(changes, is(P_OUT_ATTACK)))
+    return;
+  const PropertyIndex stronger = role.actor.inAttack > role.actor.outAttack ? P_IN_ATTACK : P_OUT_ATTACK;
+  std::erase_if(changes, is(stronger));
+  changes.push_back(
+      {.propId = static_cast<std::uint16_t>(stronger), .propValue = getProperty(role, stronger)});
+}
+
 }  // namespace
 
 std::int64_t getProperty(const Role& role, PropertyIndex id) {
@@ -176,6 +190,7 @@ void setProperties(Role& role, const std::vector<Property>& properties) {
     change.propertyList.push_back(
         {.propId = static_cast<std::uint16_t>(property.id), .propValue = property.value});
   }
+  putStrongerAttackLast(role, change.propertyList);
   role.send(change);
   role.notify(PropertiesChanged{properties});
 }
@@ -276,6 +291,7 @@ void addPropertyRules(GameServer& server) {
     role.send(role.actor);
     setProperties(role, growTo(role, role.actor.level));
     addAttributes(role, {});
+    setProperty(role, P_OUT_ATTACK, role.actor.outAttack);  // the client begins with the inner attack
   });
 }
 

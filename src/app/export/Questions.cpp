@@ -10,7 +10,6 @@
 #include "engine/net/NetPacket.h"
 #include "engine/net/RecordType.h"
 #include "engine/scene/Touch.h"
-#include "schema/binary/chat.h"
 
 namespace Questions {
 namespace {
@@ -19,8 +18,7 @@ namespace {
 struct Queue {
   std::deque<Question> questions;
   pv::Timer timeout;
-  int ended = 0;           // how many have
-  bool isDoubted = false;  // whether the first one gets an answer
+  int ended = 0;  // how many have
 };
 
 struct State : pv::Owner {
@@ -49,7 +47,6 @@ Question takeFirst(Queue& queue) {
   Question ended = std::move(queue.questions.front());
   queue.questions.pop_front();
   queue.timeout.stop();
-  queue.isDoubted = false;
   ++queue.ended;
   if (!queue.questions.empty()) sendFirst(queue);
   return ended;
@@ -58,17 +55,18 @@ Question takeFirst(Queue& queue) {
 /// The question under way fails if the server has dealt with it without an answer. On a slow line it may
 /// still be on its way, and must not be taken for that of the next question.
 void doubt(Queue& queue) {
-  if (std::exchange(queue.isDoubted, true)) return;
   PimNetEngine::whenDealtWith([&queue, ended = queue.ended] {
     if (queue.ended == ended) fail(takeFirst(queue));
   });
 }
 
 void sendFirst(Queue& queue) {
-  if (PimNetEngine::send(*queue.questions.front().request))
-    queue.timeout = state().scheduleOnce(PATIENCE, [&queue] { doubt(queue); });
-  else
+  if (!PimNetEngine::send(*queue.questions.front().request))
     queue.timeout = state().scheduleOnce(0, [&queue] { fail(takeFirst(queue)); });
+  else if (queue.questions.front().isOrder)
+    doubt(queue);  // the server may carry it out, or refuse it, without an answer
+  else
+    queue.timeout = state().scheduleOnce(PATIENCE, [&queue] { doubt(queue); });
 }
 
 /// Drops the waiting question that a newer one of its kind replaces. An order is never replaced.
@@ -102,10 +100,6 @@ void ask(Question question) {
 }
 
 bool answer(pv::RecordRef message) {
-  // The server may refuse an order by a tip alone.
-  if (message.get<Protos::ServerSendTipMsg>())
-    for (auto& [type, queue] : state().queues)
-      if (!queue.questions.empty() && queue.questions.front().isOrder) doubt(queue);
   const auto queue = state().queues.find(&message.type());
   if (queue == state().queues.end() || queue->second.questions.empty()) return false;
   takeFirst(queue->second).onAnswer(message);

@@ -121,9 +121,9 @@ TEST_F(QuestionsTest, ATipAboutSomethingElseIsNoRefusal) {
   EXPECT_THAT(whatWasHeard(), ElementsAre("like 3"));
 }
 
-TEST_F(QuestionsTest, AnOrderThatATipRefusesMakesRoomForTheNext) {
+TEST_F(QuestionsTest, AnOrderWithoutAnAnswerMakesRoomForTheNext) {
   server().replace([](standin::Connection&, const ClientLikeComment& ask) {
-    if (ask.commentId == 1) standin::refuse("not yet");
+    standin::require(ask.commentId != 1, "");
     return listOf(ask.commentId);
   });
   like(1);

@@ -94,10 +94,7 @@ PropertList HeroCache::getKnightProperyList(std::int64_t id) const {
 
 std::optional<int> HeroCache::getAttackSpeed(std::int64_t id) const {
   const Knight* knight = getKnight(id);
-  if (!knight) return std::nullopt;
-  const PropertList properties = getKnightProperyList(id);
-  const auto speed = properties.find(PropertSlot::attackSpeed);
-  return speed == properties.end() ? knight->row->attackSpeed : static_cast<int>(speed->second);
+  return knight ? std::optional(knight->row->attackSpeed) : std::nullopt;
 }
 
 std::optional<int> HeroCache::getKnightXinFaId(std::int64_t id) const {

@@ -49,7 +49,6 @@ class HeroCache {
   std::int64_t getTeamFightValue() const;
   /// Empty for an unknown knight.
   PropertList getKnightProperyList(std::int64_t id) const;
-  /// With what friendship adds.
   std::optional<int> getAttackSpeed(std::int64_t id) const;
   std::optional<int> getKnightXinFaId(std::int64_t id) const;
   /// Empty for an unknown knight.

@@ -55,6 +55,7 @@ void HeroController::_onInit() {
   listen(HERO_SHOWEFFEC, &Self::showEffectView);
   listen(&Self::HeroMessagePushDown);
   listen(&Self::_sendHeroInfo);
+  listen(&Self::_RspCommentData);
 }
 
 void HeroController::HeroMessagePushDown(const Protos::ServerRspKnightErrantList& message) {
@@ -74,8 +75,7 @@ void HeroController::_sendHeroInfo(const Protos::ServerSendKnightErrantInfo& mes
       view->updataKnightInfo();
       // After a gift, the panel waits for the new flower.
       if (now.inTeam != before.inTeam) view->redrawPanelOf(static_cast<int>(pushed.id));
-      // It forgets the chosen gifts.
-      if (now.friendly != before.friendly) view->updataGiftView(hasLevelRisen);
+      view->updataGiftView(hasLevelRisen);
     }
     refreshTraining(*view, before, now);
     view->updataKnightSkillView(static_cast<int>(pushed.id));
@@ -93,6 +93,10 @@ void HeroController::_sendHeroInfo(const Protos::ServerSendKnightErrantInfo& mes
 void HeroController::showComments(HeroCache::Comments comments) {
   heroCache().setCommentData(std::move(comments));
   if (HeroModule* view = window()) view->updataCommentView();
+}
+
+void HeroController::_RspCommentData(const Protos::ServerRspCommentData& unasked) {
+  showComments({commentedKnight_, unasked.commentList});
 }
 
 void HeroController::_UpdataHeroList() {

@@ -18,14 +18,19 @@ class HeroController : public Controller {
   /// Sends a request that is answered with the comments on its knight.
   template <class Request, void (HeroProxy::*send)(const Request&, const HeroProxy::OnComments&)>
   void askForComments(const Request& request) {
+    commentedKnight_ = request.id;
     (getProxy<HeroProxy>().*send)(request, owned([this, id = request.id](const auto& reply) {
                                     showComments({id, reply.commentList});
                                   }));
   }
   void showComments(HeroCache::Comments comments);
+  /// A list that comes unasked doesn't say whom it is about.
+  void _RspCommentData(const Protos::ServerRspCommentData& unasked);
 
   void HeroMessagePushDown(const Protos::ServerRspKnightErrantList& message);
   void _sendHeroInfo(const Protos::ServerSendKnightErrantInfo& message);
   void _UpdataHeroList();
   void showEffectView();
+
+  int commentedKnight_ = 0;  // whose comments were opened last
 };

@@ -18,6 +18,10 @@ class MethodCache {
   /// Updates or appends one learned formation.
   void setOnlyMethod(const Protos::ServerSendBattleArrayInfo& message);
   void setLineUp(LineUpType type, const LineUp& lineUp);
+  /// The one that the formation window shows, or has shown last. A line-up that comes unasked is taken for
+  /// it.
+  LineUpType getIndex() const { return index_; }
+  void setIndex(LineUpType type) { index_ = type; }
 
   /// The learned formations.
   const std::vector<Protos::CommZFData>& getZfList() const { return learned_; }
@@ -32,6 +36,7 @@ class MethodCache {
  private:
   std::vector<Protos::CommZFData> learned_;
   std::map<LineUpType, LineUp> lineUps_;
+  LineUpType index_ = LineUpType::attack;
   bool hasState_ = false;
 };
 

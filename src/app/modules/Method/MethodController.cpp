@@ -18,6 +18,7 @@ void MethodController::_onInit() {
   listen(&MethodController::onState);
   forward<&MethodProxy::GetBattleArrayInfo>(METHOD_ARRAYINFO);
   listen(METHOD_ARRAYPOSINFO, &MethodController::askForLineUp);
+  listen(&MethodController::onLineUp);
   listen(METHOD_ARRAYDATA, &MethodController::saveLineUp);
   forward<&MethodProxy::LearnBattleArray>(METHOD_LEARN);
   listen(&MethodController::onFormation);
@@ -43,6 +44,10 @@ MethodProxy::OnLineUp MethodController::storeLineUp(LineUpType type) {
     if (!methodCache().getLineUp(type)) return;  // it came too early
     refreshView(UIMap::METHODLAYER, MethodPage::lineUp);
   });
+}
+
+void MethodController::onLineUp(const MethodCache::LineUp& unasked) {
+  storeLineUp(methodCache().getIndex())(unasked);
 }
 
 void MethodController::onFormation(const Protos::ServerSendBattleArrayInfo& message) {

@@ -12,8 +12,9 @@ class MethodController : public Controller {
   void askForLineUp(const EventType::MethodArrayposinfo& request);
   void saveLineUp(const EventType::MethodArraydata& request);
 
-  /// What an answer of that type does.
+  /// What the answer to a request for that line-up does.
   MethodProxy::OnLineUp storeLineUp(LineUpType type);
+  void onLineUp(const Protos::ServerRetBattleArrayPosInfo& message);
   void onState(const Protos::ServerRetBattleArrayInfo& message);
   void onFormation(const Protos::ServerSendBattleArrayInfo& message);
 };

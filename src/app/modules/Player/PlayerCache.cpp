@@ -36,7 +36,8 @@ namespace {
 constexpr int DEFAULT_CAREER = 1;
 constexpr int FIRST_LEVEL_WITH_EXP_ADDITION = 45;
 
-/// A number of the record, and the slot that shows it in the attribute list.
+/// A number of the record, and the slot that shows it in the attribute list. Both attacks share one, which
+/// begins with the inner attack and then shows what has changed last.
 struct Stat {
   PropertyIndex property;
   int SEntityInfo::*field;
@@ -231,18 +232,13 @@ void copyActor(const Protos::ServerCreateMainActor& actor, SEntityInfo& record) 
 #undef COPY
 }
 
-/// Both attacks share a slot, which shows the stronger one: a blow is dealt with that.
-std::int64_t shownValue(const Stat& stat, const SEntityInfo& record) {
-  return stat.slot == PropertSlot::attack ? std::max(record.inAttack, record.outAttack) : record.*stat.field;
-}
-
 PropertList listAttributes(const SEntityInfo& record) {
   // These six change only at the next entry into the game.
   PropertList list{{PropertSlot::strength, record.strength}, {PropertSlot::agility, record.agility},
                    {PropertSlot::savvy, record.savvy},       {PropertSlot::humble, record.humble},
                    {PropertSlot::veins, record.veins},       {PropertSlot::talent, record.talent}};
   for (const Stat& stat : STATS)
-    if (stat.slot) list.try_emplace(*stat.slot, shownValue(stat, record));
+    if (stat.slot) list.try_emplace(*stat.slot, record.*stat.field);
   return list;
 }
 
@@ -291,7 +287,7 @@ void PlayerCache::setProperty(PropertyIndex property, std::int64_t value) {
   if (const Stat* stat = findRow(STATS, &Stat::property, property)) {
     getEntityInfo().*stat->field = clampToInt(value);
     if (stat->slot && propertList_.contains(*stat->slot))
-      propertList_[*stat->slot] = shownValue(*stat, getEntityInfo());
+      propertList_[*stat->slot] = getEntityInfo().*stat->field;
   } else if (const Amount* amount = findRow(AMOUNTS, &Amount::property, property)) {
     getEntityInfo().*amount->field = value;
   } else if (const Currency* currency = findRow(CURRENCIES, &Currency::property, property)) {

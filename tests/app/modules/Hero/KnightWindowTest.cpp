@@ -79,7 +79,7 @@ TEST_F(KnightWindow, ANewPlayerWinsAKnightWithGiftsAndRecruitsHim) {
   wait();
   EXPECT_TRUE(has("knight_1011/grey"));
   EXPECT_TRUE(has("knight_1012/unknown"));
-  EXPECT_TRUE(has("招募后计入"));
+  EXPECT_EQ(text("panel/hero_xiuwei_text"), "0");
   EXPECT_EQ(text("missing_friendship"), "赠礼可增进，还差50点");
   tap("招募");
   waitFor("友好还差50点，先送些礼物吧");
@@ -102,14 +102,14 @@ TEST_F(KnightWindow, ANewPlayerWinsAKnightWithGiftsAndRecruitsHim) {
   EXPECT_TRUE(isInAttackLineUp(role(), SHEN)) << "the first companion fights at once";
   EXPECT_FALSE(has("knight_1011/grey"));
   EXPECT_TRUE(has("已在队中"));
-  EXPECT_FALSE(has("招募后计入"));
+  EXPECT_NE(text("panel/hero_xiuwei_text"), "0");
   EXPECT_FALSE(has("btn_recruit"));
 }
 
 TEST_F(KnightWindow, TheButtonsActOnTheKnightThatThePanelShows) {
   openList();
   tap("hero_role_2");
-  EXPECT_TRUE(has("panel/乔百味")) << "each tab begins with its first knight";
+  EXPECT_TRUE(has("panel/沈鸥生")) << "until another is tapped";
   tap("hero_role_1");
   tap("knight_1013");
   pushFriendliness(SHEN, 1);
@@ -163,9 +163,11 @@ TEST_F(KnightWindow, GiftsArePreviewedTakenBackAndSentInTheOrderOfChoice) {
   EXPECT_TRUE(has("gift_28175/cryImg"));
   EXPECT_EQ(preview(), "3: 30/40");
   tap("gift_28171/giftButton");
-  addKnightExperience(role(), QI, 10);  // as the practice stage does from time to time
-  wait();
   EXPECT_EQ(preview(), "4: 13/50");
+  addKnightExperience(role(), QI, 10);
+  wait();
+  EXPECT_EQ(preview(), "3: 30/40") << "any report of a knight ends the choice";
+  tap("gift_28171/giftButton");
   tap("gift_28171/close_btn");
   EXPECT_EQ(preview(), "3: 30/40");
   tap("gift_28172/giftButton");
@@ -184,23 +186,20 @@ TEST_F(KnightWindow, GiftsArePreviewedTakenBackAndSentInTheOrderOfChoice) {
             (ClientReqGiveGift{.id = SHEN, .guidDatalist = {some(WINE, 2), some(PAINTING, 1)}}));
 }
 
-TEST_F(KnightWindow, APreciousGiftIsPreviewedWithAllLevelsThatItBrings) {
+TEST_F(KnightWindow, APreciousGiftIsPreviewedWithOneLevelAtMost) {
   constexpr int HAIRPIN = 28175;
   raiseToLevel(role(), 10);
-  give(role(), {item(HAIRPIN, 2)});
+  give(role(), {item(HAIRPIN)});
   enterGame();
   ModuleManager::open(ModuleType::HERO);
   wait();
   tap("knight_1012");
   openGifts();
-  tapTimes("gift_28175/giftButton", 2);
-  EXPECT_EQ(preview(), "5: 20/60");
-  tap("gift_28175/close_btn");
-  const std::string expected = preview();
-  EXPECT_EQ(expected, "3: 30/40");
+  tap("gift_28175/giftButton");
+  EXPECT_EQ(preview(), "2: 60/30");
   tap("赠送");
   waitFor("gift_flower");
-  EXPECT_EQ(preview(), expected);
+  EXPECT_EQ(preview(), "3: 30/40");
 }
 
 TEST_F(KnightWindow, AHeldGiftCountsUpUntilItIsReleasedOrReplaced) {
@@ -289,6 +288,8 @@ TEST_F(KnightWindow, ACommentIsWrittenAndLiked) {
   wait();
   EXPECT_EQ(server().received.all<ClientLikeComment>().size(), 1u);
 
+  server().push(ServerRspCommentData{.commentList = {{.name = "路人", .content = "不请自来"}}});
+  waitFor("row_1/不请自来");
   tap("btn_close");
   server().push(ServerRspCommentData{});
   wait();
@@ -421,8 +422,8 @@ TEST_F(KnightWindow, TheAptitudeIsRaisedForItsPrice) {
   EXPECT_EQ(text("btn_elixir_1/elixir_count"), "6") << "the price of the next tap";
   press("突破");
   EXPECT_EQ(knight(SHEN).quality, 6);
-  EXPECT_TRUE(has("资质已达上限"));
-  EXPECT_FALSE(has("aptitude_right_text") || find<pv::Widget>("btn_aptitude_up")->isEnabled());
+  press("突破");
+  EXPECT_TRUE(has("资质已达上限")) << "the server refuses";
 }
 
 TEST_F(KnightWindow, TheTrainingPageShowsBothSetsOfThePlayersSkills) {

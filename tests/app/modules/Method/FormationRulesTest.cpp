@@ -10,6 +10,7 @@
 
 using namespace Protos;
 using namespace standin;
+using enum Define::PropertyIndex;
 
 namespace {
 
@@ -53,8 +54,9 @@ TEST_F(FormationRules, FightsTakeTheAttackLineUpWithItsBonuses) {
   const std::vector<Combatant> fighters = lineUpOf(demoRole());
   ASSERT_EQ(fighters.size(), 3u);
   EXPECT_EQ(std::tuple(fighters[0].slot, fighters[0].attack, fighters[0].defence), std::tuple(2, 60, 20));
-  EXPECT_EQ(fighters[1].attackSpeed,
-            attributeOf(*findKnight(demoRole(), QI), Define::PropertyIndex::P_ATTACK_SPEED) + 36);
+  const KnightData& bells = *findKnight(demoRole(), QI);
+  EXPECT_EQ(fighters[1].defence, attributeOf(bells, P_OUT_DEFENCE) + attributeOf(bells, P_IN_DEFENCE) + 36);
+  EXPECT_EQ(fighters[1].attackSpeed, knighterrantconfig::find(QI)->attackSpeed) << "as the badges tell";
 
   player.send(ClientKickKnightErrant{.id = QI});
   EXPECT_EQ(player.last<ServerRetBattleArrayInfo>().zfPosList.size(), 1u);

@@ -26,7 +26,7 @@ using testing::ElementsAre;
 
 namespace {
 
-constexpr int SELF = 1, SHEN = 1011, QI = 1012, MO = 1013, QIAO = 1014, CEN = 1015;
+constexpr int SELF = 1, SHEN = 1011, QI = 1012, MO = 1013, QIAO = 1014, CEN = 1015, LEI = 1016;
 constexpr int WINE = 28172, STONES_MANUAL = 28101, OARS_MANUAL = 28103, IRON = 28151, JADE = 20049;
 constexpr int CRAB = 401010002;
 
@@ -286,7 +286,8 @@ TEST_F(FormationWindow, ItShowsWhatItCanOfABrokenLineUp) {
   EXPECT_EQ(text("Min_text"), "3000");
 }
 
-TEST_F(FormationWindow, TheSmartFillTakesTheBestInOrderAndTheBadgesTellWhoIsFastest) {
+TEST_F(FormationWindow, TheSmartFillTakesTheFirstOfTheTeamAndTheBadgesTellWhoIsFastest) {
+  recruitKnight(demoRole(), LEI);  // stronger than 祁小铛, but the last of the team
   openAsDemo();
   tap("一键布阵");
   EXPECT_EQ(board(), (Board{{2, SELF}, {4, SHEN}, {6, QI}, {7, QIAO}, {9, CEN}}));
@@ -302,8 +303,9 @@ TEST_F(FormationWindow, TheSmartFillTakesTheBestInOrderAndTheBadgesTellWhoIsFast
   tap("orderBtn");
   EXPECT_FALSE(has("order_badge"));
   tap("orderBtn");
+  tap("choose_2");
+  EXPECT_FALSE(has("order_badge")) << "also on the same formation";
   tap("choose_4");
-  EXPECT_FALSE(has("order_badge"));
   tap("一键布阵");
   EXPECT_EQ(board(), (Board{{4, SELF}, {6, SHEN}, {1, QI}, {3, QIAO}, {7, CEN}}));
 }
@@ -354,6 +356,20 @@ TEST_F(FormationWindow, OnASlowLineEachAnswerGoesToItsLineUp) {
   EXPECT_TRUE(has("保存") && Cache::methodCache().isInLineUp(QI));
 }
 
+TEST_F(FormationWindow, ALineUpMayComeUnaskedAndASaveNeedsNoAnswer) {
+  openAsDemo();
+  server().push(ServerRetBattleArrayPosInfo{.zfPosList = {{QI, 7}}, .battleArrayId = 2, .actorPosIdx = 2});
+  EXPECT_EQ(board(), (Board{{2, SELF}, {7, QI}}));
+  server().ignore<ClientSaveBattleArrayData>();
+  press("保存");
+  press("fangshou_btn");
+  EXPECT_EQ(board().size(), 5U) << "who defends";
+  server().push(ServerRetBattleArrayPosInfo{.battleArrayId = 3, .actorPosIdx = 5});
+  EXPECT_EQ(board().size(), 1U);
+  press("jingong_btn");
+  EXPECT_EQ(board(), SAVED_BOARD);
+}
+
 TEST_F(FormationWindow, TheFirstCompanionStandsOnTheBoardAtOnce) {
   enterGame();
   open();
@@ -388,18 +404,19 @@ TEST_F(FormationWindow, LeavingWithChangesAsksFirst) {
   }
 }
 
-TEST_F(FormationWindow, WhoHasMovedNobodyIsNotAskedToSave) {
+TEST_F(FormationWindow, AnyTouchOfTheBoardCountsAsAChange) {
   openAsDemo();
   tap(cell(QI));
   tap(cell(SHEN));
-  drag(cell(QI), cell(QI) + pv::Point{0, 60});
   tap("choose_3");
+  press("close_btn");
+  EXPECT_FALSE(has("close_btn")) << "nothing to ask";
+  open();
   press("tipBtn");
   tap(circle(8));
   EXPECT_FALSE(has("tipBg"));
-  tap(body(2));
   press("close_btn");
-  EXPECT_FALSE(has("close_btn")) << "nothing to ask";
+  EXPECT_TRUE(has("btn_no"));
 }
 
 TEST_F(FormationWindow, AManualTeachesItsFormation) {
@@ -459,6 +476,8 @@ TEST_F(FormationWindow, UpgradingSpendsWhatIsChosen) {
   ASSERT_EQ(sent.size(), 2u);
   EXPECT_EQ(std::pair(sent[0].count, sent[1].count), (std::pair<std::uint16_t, std::uint16_t>(0, 24)));
   EXPECT_EQ(text("methodFive_minLv") + text("loadingMin_text") + "/" + text("loadingMax_text"), "2级240/600");
+  EXPECT_EQ(text("Min_text") + "/" + text("Max_text"), "240/3000") << "the whole way";
+  EXPECT_EQ(find<pv::LoadingBar>("methodFive_LoadingBar")->getPercent(), 8);
   EXPECT_EQ(
       text("methodFive_ScrollView/row_1/proMinNum_text") + text("methodFive_ScrollView/row_1/proMaxNum_text"),
       "+45+60");

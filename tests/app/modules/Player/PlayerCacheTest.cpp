@@ -112,7 +112,8 @@ TEST_F(PlayerState, PropertyChangesReachTheRecordAndTheList) {
   settle();
   EXPECT_EQ(natures.size(), 10u);
   EXPECT_EQ(playerCache().getPlayerInAttack(), 31);
-  EXPECT_EQ(playerCache().getPropertList().at(PropertSlot::attack), 32) << "the stronger one";
+  EXPECT_EQ(playerCache().getPropertList().at(PropertSlot::attack), 32)
+      << "our server tells the stronger one last";
   EXPECT_NE(playerCache().getPropertList().at(PropertSlot::strength), 99);
   EXPECT_EQ(playerCache().getPlayerExp(), 0x1'ffff'ffff);
   EXPECT_EQ(playerCache().getMaxHp(), INT32_MAX);
@@ -120,6 +121,11 @@ TEST_F(PlayerState, PropertyChangesReachTheRecordAndTheList) {
   EXPECT_EQ(playerCache().getPlayerHear(), 3);
   ASSERT_EQ(looks.size(), 1u) << "the eyes stayed as they were";
   EXPECT_EQ(looks[0].attr, EntityProperty(P_HAIR));
+
+  server().push(
+      Protos::ServerActorPropertyChange{{{.propId = Define::number(P_IN_ATTACK), .propValue = 31}}});
+  settle();
+  EXPECT_EQ(playerCache().getPropertList().at(PropertSlot::attack), 31) << "what came last";
 }
 
 TEST_F(PlayerState, ANewLevelIsAnnouncedOnce) {

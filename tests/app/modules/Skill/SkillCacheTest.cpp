@@ -170,7 +170,7 @@ TEST_F(SkillMessages, NoMixOfRequestsGivesARoleMoreThanItHas) {
   };
   undress();
   const std::int64_t worthBefore = worth();
-  const int life = role.actor.maxHp, speed = role.actor.attackSpeed;
+  const int life = role.actor.maxHp, dodge = role.actor.dodgeValue;
 
   standin::Dice dice(7);
   const std::vector<std::uint32_t> skills{BLADE, SWORD, FIST,   STAFF,  35006, INNER, 35008,
@@ -201,7 +201,7 @@ TEST_F(SkillMessages, NoMixOfRequestsGivesARoleMoreThanItHas) {
   }
   undress();
   EXPECT_EQ(role.actor.maxHp, life);
-  EXPECT_EQ(role.actor.attackSpeed, speed);
+  EXPECT_EQ(role.actor.dodgeValue, dodge);
   EXPECT_LE(worth(), worthBefore);
 }
 

@@ -37,15 +37,9 @@ std::optional<Knight> knightAt(int position) {
   return team[static_cast<std::size_t>(index)];
 }
 
-bool isRecruited(int id) {
-  const Knight* knight = heroCache().getKnight(id);
-  return knight && knight->inTeam != KnightStatus::known;
-}
-
 Layout newKarmaRow(const KnightConfig::Karma& karma) {
   const Layout row = Layout::load(ResDefine::HEROLOTITEM_LAYOUT_PATH_HEROLOTITEM);
   row.setText("lot_title", karma.name);
-  row.setVisible("in_effect", std::ranges::all_of(karma.keGroup, isRecruited));
   const std::string effect = karma.friendIdAttr.empty() ? "" : karma.friendIdAttr.front().desc;
   const std::string markup = formatText("%s\n<font style={color='#9F7744'}>%s</font>",
                                         HeroCache::gerKnightNameByIdList(karma.keGroup), effect);

@@ -87,12 +87,11 @@ void HeroGiveGiftView::addCell(const BagRecord& gift, pv::Point centre) {
 
 void HeroGiveGiftView::updataUpFriendly() {
   const Knight* knight = Cache::heroCache().getKnight(heroId_);
-  friendly_ = knight ? knight->friendly : 0;
+  preview_ = knighterrantconfig::friendshipOf(knight ? knight->friendly : 0);
   ui.setText("hero_max_text", "/ " + std::to_string(knighterrantconfig::get().friendlys.size()));
   showPreview();
 
-  const int reached = knighterrantconfig::friendshipOf(friendly_).level;
-  const auto *level = friendLevel(reached), *next = friendLevel(reached + 1);
+  const auto *level = friendLevel(preview_.level), *next = friendLevel(preview_.level + 1);
   std::size_t index = 0;
   ui.setRows("ScrollView_propery", level ? level->ratios : std::vector<KnightConfig::Ratio>{}, BONUS_ROWS,
              [&](const Layout& row, const KnightConfig::Ratio& bonus) {
@@ -106,16 +105,27 @@ void HeroGiveGiftView::updataUpFriendly() {
 }
 
 void HeroGiveGiftView::showPreview() {
-  std::int64_t points = friendly_;
-  for (const Cell& cell : cells_) points += std::int64_t{cell.value} * giftList_.count(cell.guid);
-  const Friendship preview = knighterrantconfig::friendshipOf(points);
-  const auto *level = friendLevel(preview.level), *next = friendLevel(preview.level + 1);
-  ui.setText("hero_min_text", preview.level);
+  const auto *level = friendLevel(preview_.level), *next = friendLevel(preview_.level + 1);
+  ui.setText("hero_min_text", preview_.level);
   ui.setText("amity_text", level ? level->name : "");
   ui.setVisible("progress", next != nullptr);
   ui.setVisible("full", !next);
-  showProgress(ui, "hero_bar_load", static_cast<double>(preview.progress),
+  showProgress(ui, "hero_bar_load", static_cast<double>(std::max<std::int64_t>(preview_.progress, 0)),
                next ? next->needFriendly : 0);  // full without a next level
+}
+
+/// Raises the level once at most, so the progress may pass what the next one needs.
+void HeroGiveGiftView::previewUnit(int value) {
+  preview_.progress += value;
+  const auto* next = friendLevel(preview_.level + 1);
+  if (!next || preview_.progress < next->needFriendly) return;
+  preview_.progress -= next->needFriendly;
+  ++preview_.level;
+}
+
+void HeroGiveGiftView::previewUnitTakenBack(int value) {
+  preview_.progress -= value;
+  if (preview_.progress < 0) preview_.progress += friendLevel(preview_.level--)->needFriendly;
 }
 
 void HeroGiveGiftView::showChoice(const Cell& cell) {
@@ -128,6 +138,7 @@ void HeroGiveGiftView::addUnit(std::size_t index) {
   const Cell& cell = cells_[index];
   if (giftList_.count(cell.guid) >= cell.owned) return;
   giftList_.add(cell.guid, 1);
+  previewUnit(cell.value);
   showChoice(cell);
   showPreview();
 }
@@ -136,6 +147,7 @@ void HeroGiveGiftView::cancelCheck(std::size_t index) {
   const Cell& cell = cells_[index];
   if (giftList_.count(cell.guid) == 0) return;
   giftList_.add(cell.guid, -1);
+  previewUnitTakenBack(cell.value);
   showChoice(cell);
   showPreview();
 }

@@ -34,6 +34,8 @@ class HeroGiveGiftView : public Screen {
   void addCell(const BagRecord& gift, pv::Point centre);
   void updataUpFriendly();
   void showPreview();
+  void previewUnit(int value);
+  void previewUnitTakenBack(int value);
   void showChoice(const Cell& cell);
   void addUnit(std::size_t index);
   void cancelCheck(std::size_t index);
@@ -44,6 +46,6 @@ class HeroGiveGiftView : public Screen {
   int heroId_ = 0;
   std::vector<Cell> cells_;
   ChosenStacks giftList_;
-  std::int64_t friendly_ = 0;  // the knight's points without the chosen gifts
+  Friendship preview_;  // as the chosen gifts would leave it
   bool hasPlayedEffect_ = false;
 };

@@ -23,6 +23,7 @@ constexpr LayoutTabs TABS{.prefix = "hero_role_",
                           .dimCaption = "role_sort_text",
                           .brightCaption = "role_sort_text_0"};
 
+constexpr int FIRST_KNIGHT = 1011;
 constexpr std::size_t COLUMNS = 5, MIN_ROWS = 3;
 constexpr double GRID_WIDTH = 680, ROW_ROOM = 166;
 
@@ -56,12 +57,12 @@ void HeroLayerView::setUp() {
   ui.onTap("hero_forge", openTraining);
   TABS.onTap(ui, [this](int tab) { showTab(tab, 0.02); });
   showTab(1, 0.2);
+  upDataKnightInfo(FIRST_KNIGHT);
 }
 
 void HeroLayerView::showTab(int tab, double scrollSeconds) {
   TABS.select(ui, tab);
   updataScollow(tab);
-  if (const auto list = getKnightLayerList(tab); !list.empty()) upDataKnightInfo(list.front()->id);
   ui.get<pv::ScrollView>("hero_ScrollView")->scrollToTop(scrollSeconds);
   heroCache().setClickIndex(tab);
   setContentShow();

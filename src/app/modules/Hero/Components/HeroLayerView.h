@@ -9,7 +9,7 @@ class HeroAppraiseView;
 class KnightPanel;
 
 /// The list page of the knight window: all knights of one grade in a grid, below the panel of the one that
-/// was tapped last. A tab begins with its first knight.
+/// was tapped last, of whatever grade.
 class HeroLayerView : public Component {
  public:
   HeroLayerView();

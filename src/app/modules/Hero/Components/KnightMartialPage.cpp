@@ -19,8 +19,7 @@ void openStudy() {
   heroCache().setHeroFrameLayerShow(false);
   heroCache().setOpenView(TrainingPage::none);
   closeModule(ModuleType::HERO);
-  openView(UIMap::SKILL_HERO,
-           {.openType = Define::OPEN_WINDOWS_SCALE, .isAddAlertBg = true, .swallowTouch = false});
+  openView(UIMap::SKILL_HERO, {.openType = Define::OPEN_WINDOWS_SCALE, .swallowTouch = false});
 }
 
 }  // namespace
@@ -64,8 +63,7 @@ void KnightMartialPage::setSkillPropert(const Skill& skill) {
   const auto textOf = [](const AttrValue& attr) {
     return formatText("%s+%d", Define::PLAYER_PROPERTY_NAME(attr.type), attr.value);
   };
-  // Only the inner art's attributes count for a knight. Those of the others are for players, who mount them.
-  const auto attrs = isInnerArt(selected_) ? skill.staticAttrs : std::vector<AttrValue>();
+  const std::vector<AttrValue>& attrs = skill.staticAttrs;
   ui.setText("cd_text", std::to_string(skill.layer().cd) + ClientTexts("common_combat_huihe"));
   ui.setText("effect_text", skill.layer().resultDesc);
   ui.setText("propert_1", attrs.empty() ? "" : textOf(attrs.front()));

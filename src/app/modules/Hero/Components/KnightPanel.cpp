@@ -110,7 +110,7 @@ void KnightPanel::showKnight(const Knight& knight) {
   ui.setText("aptitude_text", langReader::getString(FIRST_GRADE_NAME + row.grade - 1));
   ui.setText("graph_text", formatText("%d/%d", knight.quality, row.maxQuality));
   ui.setText("hero_level_text", numbered("LV.", knight.level));
-  ui.setText("hero_xiuwei_text", knight.fightValue > 0 ? std::to_string(knight.fightValue) : "招募后计入");
+  ui.setText("hero_xiuwei_text", knight.fightValue);
   ui.setText("btn_recruit", knight.inTeam == KnightStatus::known ? "招募" : "入队");
   const int next = HeroCache::getKnightFriendLevel(knight.friendly);  // 0 beyond the last one
   const auto* reached = HeroCache::getKnightFriendLy(knight.friendly);

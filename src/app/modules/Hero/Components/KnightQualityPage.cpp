@@ -32,11 +32,6 @@ void KnightQualityPage::setUp() {
   ui.onTap("btn_promote_explain", [this] { ui.setVisible("tipBg", true); });
   ui.setText("aptitude_left_text", knight_.quality);
   ui.setText("aptitude_right_text", knight_.quality + 1);
-  const bool isHighest = knight_.quality >= knight_.row->maxQuality;
-  for (const char* name : {"aptitude_right_text", "aptitude_arrow", "btn_elixir_1", "btn_elixir_2"})
-    ui.setVisible(name, !isHighest);
-  ui.setVisible("highest", isHighest);
-  ui.setEnabled("btn_aptitude_up", !isHighest);
   showAttribute();
   showCost();
   showHeroTipView();

@@ -63,12 +63,6 @@ int speedOf(int id) {
                           : Cache::heroCache().getAttackSpeed(id).value_or(0);
 }
 
-int speedBonusAt(const Formation& formation, int position) {
-  const Protos::CommZFData* learned = Cache::methodCache().getOnlyMethod(formation.id);
-  return formation.bonusAt(position, Define::number(Define::PropertyIndex::P_ATTACK_SPEED),
-                           learned ? learned->level : 1);
-}
-
 pv::Node::Ptr newOrderBadge(int rank) {
   const auto badge = pv::make<pv::ImageView>();
   badge->setSource(ResDefine::METHOD_ORDER);
@@ -164,7 +158,7 @@ void FormationBoard::remove(int position) {
 void FormationBoard::updataMethodHeroBgData(int formationId, const MethodCache::LineUp& lineUp) {
   if (drag_) endDrag().unit.model->removeFromParent();
   while (!units_.empty()) remove(units_.begin()->first);
-  const bool showsOrder = std::exchange(clickOrder_, false) && formationId == formationId_;
+  clickOrder_ = false;
   formationId_ = formationId;
   lineUp_ = lineUp;
   updateStanceBg();
@@ -173,7 +167,6 @@ void FormationBoard::updataMethodHeroBgData(int formationId, const MethodCache::
     remove(position);  // of two on one position the last one stays
     place(newUnit(static_cast<int>(id), centreOf(position)), position);
   }
-  if (showsOrder) orderBtnClick();
 }
 
 void FormationBoard::smartBtnClick() {
@@ -181,12 +174,10 @@ void FormationBoard::smartBtnClick() {
   std::erase_if(team, [](const Knight& knight) { return Cache::villaCache().isAway(knight.id); });
   std::vector<int> free = formation().posList;
   std::erase(free, lineUp_.actorPosIdx);
-  // The team begins with the lowest grades, and the best would stay at home.
-  while (team.size() > std::min(SMART_FILL_KNIGHTS, free.size()))
-    team.erase(std::ranges::min_element(team, {}, &Knight::fightValue));
   MethodCache::LineUp chosen = lineUp_;
   chosen.zfPosList.clear();
-  for (std::size_t i = 0; i < team.size(); ++i) chosen.zfPosList.push_back(entry(team[i].id, free[i]));
+  for (std::size_t i = 0; i < std::min({SMART_FILL_KNIGHTS, team.size(), free.size()}); ++i)
+    chosen.zfPosList.push_back(entry(team[i].id, free[i]));
   updataMethodHeroBgData(formationId_, chosen);
 }
 
@@ -201,7 +192,7 @@ void FormationBoard::showOrder() {
   std::multimap<int, pv::Node::Ptr, std::greater<>> fastestFirst;
   for (const auto& [position, unit] : units_) {
     if (const auto badge = unit.model->getChildByName(ORDER_BADGE)) badge->removeFromParent();
-    fastestFirst.emplace(speedOf(unit.id) + speedBonusAt(formation(), position), unit.model);
+    fastestFirst.emplace(speedOf(unit.id), unit.model);
   }
   if (!clickOrder_) return;
   for (int rank = 1; const auto& [speed, model] : fastestFirst) model->addChild(newOrderBadge(rank++), 100);

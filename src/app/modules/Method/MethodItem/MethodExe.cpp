@@ -33,14 +33,14 @@ void MethodExe::updateView(const std::any&) {
 void MethodExe::showLevel(const Formation& formation, const Protos::CommZFData& learned) {
   const bool isHighest = learned.level >= formation.maxLevel();
   const std::int64_t goal = formation.goalAfter(learned.level);
-  const std::int64_t experience = std::min<std::int64_t>(learned.levelExp, goal);
-  ui.setPercent("methodFive_LoadingBar",
-                experience == goal ? 100 : 100 * static_cast<double>(experience) / static_cast<double>(goal));
+  // The bar leads to the highest level, and the numbers to the next.
+  ui.setPercent("methodFive_LoadingBar", 100 * static_cast<double>(learned.levelExp) /
+                                             static_cast<double>(formation.expAt(formation.maxLevel())));
   ui.setText("methodFive_minLv", isHighest ? ClientTexts("method_exp_text") : levelText(learned.level));
   ui.setText("methodFiveMaxLv_text", levelText(learned.level + 1));
   for (const char* next : {"methodFiveMaxLv_text", "methodFive_promote", "methodFiveMaxNum_text"})
     ui.setVisible(next, !isHighest);
-  ui.setText("loadingMin_text", experience);
+  ui.setText("loadingMin_text", std::min<std::int64_t>(learned.levelExp, goal));
   ui.setText("loadingMax_text", goal);
 }
 

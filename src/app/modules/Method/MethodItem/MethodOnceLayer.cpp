@@ -21,6 +21,9 @@ using EventDispatcher::dispatchEvent;
 
 namespace {
 
+/// Null while the server has not told it.
+const MethodCache::LineUp* shownLineUp() { return methodCache().getLineUp(methodCache().getIndex()); }
+
 bool holdsManual(int formationId) {
   return Cache::packCache().rolePackCache.getItemAllCount(
              battlearrayReader::getLearnMaterialById(formationId)) > 0;
@@ -66,14 +69,14 @@ void MethodOnceLayer::setUp(const std::any&) {
   showTab(LineUpType::attack);
   strip_->updataMethod();
   column_->updateKeHero();
-  const MethodCache::LineUp* lineUp = methodCache().getLineUp(tab_);
+  const MethodCache::LineUp* lineUp = shownLineUp();
   select(lineUp ? static_cast<int>(lineUp->battleArrayId) : 0);
 }
 
 void MethodOnceLayer::setUpMiddle() {
   board_.emplace(ui.in("middleBg"));
   const auto onMove = [this] {
-    if (board_->everybody() != laid_) isSaved_ = false;  // a mere tap on the board moves nobody
+    isSaved_ = false;  // a touch that moves nobody counts, too
     updataMethodResult();
   };
   column_.emplace(ui.get<pv::ScrollView>("ScrollView"), *board_, onMove);
@@ -119,7 +122,7 @@ void MethodOnceLayer::updateView(const std::any& values) {
 
 void MethodOnceLayer::showLineUp() {
   // A full report of the server has the line-up for attack alone.
-  if (!methodCache().getLineUp(tab_)) dispatchEvent(METHOD_ARRAYPOSINFO, {tab_});
+  if (!shownLineUp()) dispatchEvent(METHOD_ARRAYPOSINFO, {methodCache().getIndex()});
   if (board_->everybody() == laid_)
     layBoard();
   else
@@ -139,7 +142,7 @@ void MethodOnceLayer::showTopBar() {
 // Tabs
 
 void MethodOnceLayer::showTab(LineUpType type) {
-  tab_ = type;
+  methodCache().setIndex(type);
   const auto show = [this](const char* name, bool isSelected) {
     const auto tab = ui.get<pv::Button>(name);
     tab->setScale(isSelected ? 1.2 : 1);
@@ -166,7 +169,7 @@ void MethodOnceLayer::select(int formationId) {
 }
 
 void MethodOnceLayer::layBoard() {
-  const MethodCache::LineUp* lineUp = methodCache().getLineUp(tab_);
+  const MethodCache::LineUp* lineUp = shownLineUp();
   board_->updataMethodHeroBgData(tag_, lineUp ? *lineUp : MethodCache::LineUp{});
   laid_ = board_->everybody();
   updateProperty();
@@ -183,16 +186,16 @@ void MethodOnceLayer::updateProperty() {
 
   const Protos::CommZFData* learned = methodCache().getOnlyMethod(tag_);
   const bool isTrainable = learned && tag_ != Formation::NONE;
-  const std::int64_t need = formation.goalAfter(learned ? learned->level : 1);
+  const std::int64_t need = formation.expAt(formation.maxLevel());
   const std::int64_t experience = learned ? std::int64_t{learned->levelExp} : 0;
   details.setVisible("jindu_img", isTrainable);
   details.setText("Min_text", std::min(experience, need));
   details.setText("Max_text", need);
-  details.setVisible("addlv_btn", isTrainable && experience < formation.expAt(formation.maxLevel()));
+  details.setVisible("addlv_btn", isTrainable && experience < need);
   details.setVisible("xidei_btn", !learned);
   details.setEnabled("xidei_btn", holdsManual(tag_));
   details.setVisible("canLearnText", !learned && holdsManual(tag_));
-  ui.setVisible("rightDown_btn", learned && methodCache().getLineUp(tab_));
+  ui.setVisible("rightDown_btn", learned && shownLineUp());
 }
 
 void MethodOnceLayer::updataMethodResult() {
@@ -221,7 +224,7 @@ void MethodOnceLayer::openLearnDialog() {
 void MethodOnceLayer::saveBtnClick() {
   isSaved_ = true;
   laid_ = board_->everybody();  // so that the answer is laid out
-  dispatchEvent(METHOD_ARRAYDATA, {.battleArrayType = tab_,
+  dispatchEvent(METHOD_ARRAYDATA, {.battleArrayType = methodCache().getIndex(),
                                    .battleArrayId = tag_,
                                    .actorPosIdx = board_->positionOf(playerCache().getModelId()),
                                    .zfPosList = board_->knights()});

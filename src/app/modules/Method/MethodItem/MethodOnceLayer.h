@@ -35,8 +35,7 @@ class MethodOnceLayer : public Screen {
   void askToLeave(Exit exit);
   void leave();
 
-  int tag_ = 0;  // the selected formation
-  LineUpType tab_ = LineUpType::attack;
+  int tag_ = 0;     // the selected formation
   Occupants laid_;  // who stood on the board before the player's unsaved moves
   bool isSaved_ = true;
   Exit clickClose_ = Exit::close;
