@@ -203,29 +203,6 @@ TEST_F(SkillPractice, ALevelCostsStudyPointsUpToNineAboveTheRole) {
   EXPECT_THAT(server().received.all<ClientSkillUpLevel>(), ElementsAre(ClientSkillUpLevel{BLADE, 1}));
 }
 
-TEST_F(SkillPractice, AHeldButtonAsksForOneLevelAfterAnother) {
-  setSkill(role(), BLADE, 7);
-  enterGame();
-  open();
-  tap(listed("劈柴刀"));
-  setLilian(5000);
-  const auto hold = [this](double seconds) {
-    pv::TouchDispatch::down(0, middle("levelUp"));
-    wait(seconds);
-    pv::TouchDispatch::up(0, middle("levelUp"));
-    wait();
-    return server().received.all<ClientSkillUpLevel>().size();
-  };
-  EXPECT_EQ(hold(0.8), 2u);
-  EXPECT_TRUE(has("practice/LV.9"));
-  EXPECT_EQ(hold(2), 3u) << "the tenth level is the last";
-
-  setSkill(role(), BLADE, 7);
-  settle();
-  server().ignore<ClientSkillUpLevel>();
-  EXPECT_EQ(hold(2), 4u) << "none is asked for before the last one has come";
-}
-
 TEST_F(SkillPractice, ABreakthroughNeedsLevelPointsAndItemsInThisOrder) {
   give(role(), {item(PAGE)});
   enterGame();

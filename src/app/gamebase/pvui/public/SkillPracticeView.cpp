@@ -65,7 +65,7 @@ void SkillPracticeView::setUp() {
   setAnchorPoint({0.5, 0.5});
   ui.get("dusk")->runAction(pv::Act::fadeIn(0.2));  // so that the start of a drag does not flash
   ui.onTap("close", [this] { close(); });
-  ui.onHold("levelUp", [this](Press press) { onLevelUp(press); });
+  ui.onTap("levelUp", [this] { levelUp(); });
   ui.onTap("breakThrough", [this] { breakThrough(); });
 
   const LearnedSkill& skill = params_.skill;
@@ -148,14 +148,6 @@ void SkillPracticeView::setScrollwItem() {
 std::int64_t SkillPracticeView::levelUpCost() const {
   const Skill* config = skillReader::getSkillConfig(params_.skill.uid);
   return config ? config->lilianCost(params_.skill.level) : 0;
-}
-
-/// A held button asks for one level after another, until one does not come.
-void SkillPracticeView::onLevelUp(Press press) {
-  constexpr int REPEATS_PER_LEVEL = 3;
-  if (press.isReleased ? press.repeats > 0 : press.repeats % REPEATS_PER_LEVEL != 0) return;
-  const int level = params_.skill.level;
-  if (std::exchange(askedFrom_, level) != level || press.repeats == 0) levelUp();
 }
 
 void SkillPracticeView::levelUp() {

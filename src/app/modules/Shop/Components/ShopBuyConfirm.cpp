@@ -29,7 +29,7 @@ void ShopBuyConfirm::setUp(const std::any& values) {
   for (const char* icon : {"img_price", "img_total"})
     ui.setPicture(icon, ResDefine::getCoinPath(goods->moneyType));
   for (const auto& [button, pieces] : STEPS)
-    ui.onHold(button, [=, this](Press) { showQuantity(quantityAfter(pieces)); });
+    ui.onTap(button, [=, this] { showQuantity(quantityAfter(pieces)); });
   ui.onTap("btn_confirm", [this] { buy(); });
   showQuantity(1);
   listen(EventType::PACK_INFO, &ShopBuyConfirm::showOwned);
