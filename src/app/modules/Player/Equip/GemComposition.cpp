@@ -57,7 +57,7 @@ void GemComposition::updateView(const std::any&) {
 }
 
 void GemComposition::updateGemSort() {
-  const auto choose = [this](const BagRecord& gem, bool) { iconKuangCallBack(gem); };
+  const auto choose = [this](const BagRecord& gem) { iconKuangCallBack(gem); };
   bagGems_.show(ui, "ScrollView_bag", sortedGems(), {.leastCount = Gems::FOR_NEXT_LEVEL, .onTap = choose});
 }
 
