@@ -228,7 +228,8 @@ TEST_F(SkillPractice, ABreakthroughNeedsLevelPointsAndItemsInThisOrder) {
   EXPECT_EQ(findSkill(role(), BLADE)->layer, 1);
   EXPECT_EQ(bagOf(role()).count(PAGE), 0);
   EXPECT_TRUE(has("此招没有更高的境界。"));
-  EXPECT_FALSE(find<pv::Button>("breakThrough")->isEnabled());
+  tap("breakThrough");
+  waitFor("已达最高境界");
 }
 
 TEST_F(SkillPractice, ACompanionsSkillAsksTheCompanions) {

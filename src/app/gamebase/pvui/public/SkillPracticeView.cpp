@@ -121,9 +121,7 @@ void SkillPracticeView::setScrollwItem() {
   ui.setText("breakCost", "");
   ui.setText("needLevel", "");
   std::vector<Cond> items;
-  const auto conditions = skillReader::getSkillBreak(params_.skill.uid, params_.skill.stage);
-  ui.setEnabled("breakThrough", !conditions.empty());
-  for (const Cond& need : conditions) {
+  for (const Cond& need : skillReader::getSkillBreak(params_.skill.uid, params_.skill.stage)) {
     const auto kind = static_cast<ECondType>(need.cond);
     if (kind == ECondType::ctItem) {
       items.push_back(need);
