@@ -4,6 +4,7 @@
 #include "ServerTime.h"
 #include "Tampering.h"
 #include "app/gamedefine/server/SystemParamDef.h"
+#include "engine/core/Clock.h"
 #include "engine/core/Literal.h"
 #include "engine/net/RecordType.h"
 #include "schema/binary/chat.h"
@@ -28,6 +29,15 @@ void Connection::send(pv::RecordRef message) const {
 void Connection::tip(const std::string& text) const {
   send(Protos::ServerSendTipMsg{.tipMsg = pv::literal(text),
                                 .type = Define::number(Define::ETipMsgType::ttMessage)});
+}
+
+void Connection::tipRefusal(const pv::RecordType* request, const std::string& text) {
+  constexpr double TOGETHER = 200;  // milliseconds
+  const double now = pv::steadyMilliseconds();
+  if (lastRefusal_.request == request && lastRefusal_.text == text && now - lastRefusal_.at < TOGETHER)
+    return;
+  lastRefusal_ = {request, text, now};
+  tip(text);
 }
 
 void Connection::setAccount(const std::string& account) {

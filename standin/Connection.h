@@ -27,6 +27,8 @@ class Connection {
   void send(pv::RecordRef message) const;
   /// Shows a floating tip.
   void tip(const std::string& text) const;
+  /// Tells why a request was refused. Equal refusals of requests that come together are told once.
+  void tipRefusal(const pv::RecordType* request, const std::string& text);
 
   /// Leaves the game and closes the account's other connections. An empty name logs out.
   void setAccount(const std::string& account);
@@ -46,6 +48,11 @@ class Connection {
   pv::PacketServer::Client client_;
   std::string account_;
   Role* role_ = nullptr;
+  struct {
+    const pv::RecordType* request = nullptr;
+    std::string text;
+    double at = 0;  // in steady milliseconds
+  } lastRefusal_;
   std::uint32_t loginSecond_ = 0;
   int logins_ = 0;  // in that second
 };

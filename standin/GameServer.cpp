@@ -151,9 +151,10 @@ void GameServer::receive(pv::PacketServer::Client client, pv::NetPacket& packet)
     return logMissingRule((*request).type().name);
   }
   if (!found->second) return;
-  run(connection.get(), [&, rule = found->second] {
-    if (const pv::AnyRecord answer = rule(*connection, *request)) connection->send(*answer);
-  });
+  const auto answer = [&, rule = found->second] {
+    if (const pv::AnyRecord reply = rule(*connection, *request)) connection->send(*reply);
+  };
+  run(connection.get(), answer, &(*request).type());
 }
 
 void GameServer::answerCall(Connection& connection, const Protos::ClientRemoteCall& call) {
@@ -188,7 +189,8 @@ void GameServer::answerCall(Connection& connection, const Protos::ClientRemoteCa
   }
 }
 
-void GameServer::run(Connection* connection, const std::function<void()>& code) {
+void GameServer::run(Connection* connection, const std::function<void()>& code,
+                     const pv::RecordType* request) {
   const config::ShippedTables tables;
   try {
     code();
@@ -196,7 +198,7 @@ void GameServer::run(Connection* connection, const std::function<void()>& code) 
     const std::string tip = refusal.what();
     if (!connection) return pv::Log::line("The game server refused with nobody to tell: " + tip);
     if (refusal.answer) connection->send(*refusal.answer);
-    if (!tip.empty()) connection->tip(tip);
+    if (!tip.empty()) connection->tipRefusal(request, tip);
   } catch (const std::exception& error) {
     pv::Log::error(std::string("game server: ") + error.what());
   }

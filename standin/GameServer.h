@@ -169,7 +169,8 @@ class GameServer {
   void logMissingRule(const std::string& request);
   /// Runs code of a feature with the server's own tables. A refusal goes to the connection, if there is one;
   /// any other exception is logged as an error.
-  void run(Connection* connection, const std::function<void()>& code);
+  void run(Connection* connection, const std::function<void()>& code,
+           const pv::RecordType* request = nullptr);
 
   bool inMemory_;
   std::optional<SaveFile> saveFile_, accountsFile_;

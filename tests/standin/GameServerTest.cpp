@@ -104,6 +104,21 @@ TEST_F(Server, ARuleAnswersOrRefuses) {
   EXPECT_EQ(player.role().actor.coin, 10U);
 }
 
+TEST_F(Server, EqualRefusalsThatComeTogetherAreToldOnce) {
+  server().replace([](Role&, const ClientReqRelive& ask) { refuse(ask.type == 1 ? "甲" : "乙"); });
+  OtherPlayer& player = join("石头");
+  player.received.clear();
+  const auto ask = [&](std::initializer_list<int> types) {
+    for (const int type : types) player.send(ClientReqRelive{.type = static_cast<std::uint8_t>(type)});
+    std::string told;
+    for (const auto& tip : player.received.all<ServerSendTipMsg>()) told += tip.tipMsg;
+    return told;
+  };
+  EXPECT_EQ(ask({1, 1, 2, 2, 1}), "甲乙甲");
+  wait();
+  EXPECT_EQ(ask({1}), "甲乙甲甲");
+}
+
 TEST_F(Server, NobodyPlaysOrDeletesTheRoleOfAnother) {
   OtherPlayer& thief = join("石头");
   thief.send(ClientReqEnterGame{.actorId = demoRole().id()});

@@ -98,8 +98,8 @@ bool isConsumeCountTips(const Cost& cost, const std::string& languageName) {
   if (*holding >= cost.count) return true;
   const ItemRow* item = cost.type == qatItem ? srditemReader::getItemConfig(cost.id) : nullptr;
   const std::string missing = (item ? item->name : "") + Define::AWARDITEMNAMELIST[cost.type];
-  MsgManager::showRollTipsMsg(missing + Lang::ClientTexts("not_enough") + languageName +
-                              Lang::ClientTexts("heroRenameDefeate"));
+  MsgManager::showGainGodsRollTipsMsg(missing + Lang::ClientTexts("not_enough") + languageName +
+                                      Lang::ClientTexts("heroRenameDefeate"));
   return false;
 }
 

@@ -251,14 +251,6 @@ int actingTap() {
   return state.tap;
 }
 
-void repeatTap(Point onScreen, const std::function<void()>& call) {
-  auto& state = engineState<State>();
-  state.lifted = onScreen;
-  ++state.tap;
-  guard(call);
-  state.lifted.reset();
-}
-
 void ignoreNextTap() {
   auto& state = engineState<State>();
   state.ignoreAt(state.acted, DOUBLE_TAP_REACH, DOUBLE_TAP);

@@ -50,8 +50,6 @@ void leaveBranch(const Node& top);
 /// the tap and keeps touches away from its place for 0.3 seconds, whatever lies there by then. Else it
 /// returns 0.
 int actingTap();
-/// Makes a call that a held finger repeats. It acts as another tap at that place.
-void repeatTap(Point onScreen, const std::function<void()>& call);
 /// Keeps touches away from the place of the last `actingTap` for another 0.3 seconds, since what that tap did
 /// has just changed the screen there. A touch elsewhere ends it.
 void ignoreNextTap();

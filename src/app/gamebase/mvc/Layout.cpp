@@ -17,29 +17,6 @@ void makeTappable(Widget& widget, std::function<void(Widget&)> callback) {
   widget.onClick(std::move(callback));
 }
 
-void repeatWhileHeld(Widget& widget, std::function<void(Press)> callback) {
-  constexpr double INTERVAL = 0.1;
-  constexpr int FIRST_REPEAT = 3;  // the tick from which a held button calls back
-  struct Hold {
-    Timer timer = {};
-    int ticks = 0, repeats = 0;
-  };
-  const auto hold = std::make_shared<Hold>();
-  makeTappable(widget, [hold, callback](Widget&) { callback({.repeats = hold->repeats}); });
-  widget.onTouch([hold, callback](Widget& held, TouchPhase phase) {
-    if (phase == TouchPhase::Moved) return;
-    hold->timer.stop();
-    if (phase != TouchPhase::Began) return;
-    hold->ticks = hold->repeats = 0;
-    const auto tick = [hold, callback, &held] {
-      if (++hold->ticks < FIRST_REPEAT || !held.isHighlighted()) return;
-      TouchDispatch::repeatTap(held.getTouchMovePosition(),
-                               [&] { callback({.repeats = hold->repeats++, .isReleased = false}); });
-    };
-    hold->timer = held.schedule(tick, INTERVAL);
-  });
-}
-
 std::function<void(Widget&)> withoutWidget(std::function<void()> callback) {
   return [callback = std::move(callback)](Widget&) { callback(); };
 }
@@ -58,21 +35,29 @@ void Layout::onTapAt(std::string_view name, std::function<void(Point)> callback)
 }
 
 void Layout::onTap(std::function<void()> callback) const {
-  makeTappable(rootWidget(), withoutWidget(std::move(callback)));
-}
-
-void Layout::onHold(std::string_view name, std::function<void(Press)> callback) const {
-  repeatWhileHeld(*get<Widget>(name), std::move(callback));
-}
-
-void Layout::onHold(std::function<void(Press)> callback) const {
-  repeatWhileHeld(rootWidget(), std::move(callback));
-}
-
-Widget& Layout::rootWidget() const {
   auto* const widget = dynamic_cast<Widget*>(root_.get());
   if (!widget) throw Error("only a widget can be tapped");
-  return *widget;
+  makeTappable(*widget, withoutWidget(std::move(callback)));
+}
+
+void Layout::onHold(std::string_view name, std::function<void()> callback) const {
+  constexpr double INTERVAL = 0.1;
+  constexpr int FIRST_REPEAT = 3;  // the tick from which a held button calls back
+  struct Hold {
+    Timer timer = {};
+    int ticks = 0;
+  };
+  onTap(name, callback);
+  get<Widget>(name)->onTouch([hold = std::make_shared<Hold>(), callback](Widget& held, TouchPhase phase) {
+    if (phase == TouchPhase::Moved) return;
+    hold->timer.stop();
+    if (phase != TouchPhase::Began) return;
+    hold->ticks = 0;
+    const auto tick = [hold, callback, &held] {
+      if (++hold->ticks >= FIRST_REPEAT && held.isHighlighted()) callback();
+    };
+    hold->timer = held.schedule(tick, INTERVAL);
+  });
 }
 
 void Layout::setText(std::string_view name, const std::string& text) const {

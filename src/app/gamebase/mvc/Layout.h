@@ -16,12 +16,6 @@ struct RowOptions {
   double width = 0;         // from one column to the next
 };
 
-/// One call of a button that also works while it is held.
-struct Press {
-  int repeats = 0;         // the calls that the same touch made before
-  bool isReleased = true;  // the finger was lifted from the button: a tap, or the end of a hold
-};
-
 /// A name finds the nearest node below the root. A missing node, or one of the wrong kind, throws an `Error`
 /// that names the file. A `Layout` is a handle that keeps its nodes alive, so a callback on one of them must
 /// not capture it: capture `this` or the row's data.
@@ -48,8 +42,7 @@ class Layout {
   void onTap(std::function<void()> callback) const;
   /// Calls back when the button is released, and ten times a second after it was held for 0.3 seconds. It
   /// pauses while the finger is off the button, and ends with the button.
-  void onHold(std::string_view name, std::function<void(Press)> callback) const;
-  void onHold(std::function<void(Press)> callback) const;
+  void onHold(std::string_view name, std::function<void()> callback) const;
 
   /// Sets the text of a label, an input field or a button's title. It is shown literally.
   void setText(std::string_view name, const std::string& text) const;
@@ -80,7 +73,6 @@ class Layout {
   void placeAt(pv::Point corner) const;
 
  private:
-  pv::Widget& rootWidget() const;
   std::vector<Layout> newRows(std::string_view name, std::size_t count, const RowOptions& options) const;
 
   pv::Node::Ptr root_;

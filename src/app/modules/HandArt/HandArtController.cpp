@@ -50,7 +50,7 @@ void HandArtController::reset() {
   canFishBtn_ = nullptr;
   readingBar_ = nullptr;
   cacheFishArea_.reset();
-  isInFishArea_ = false;
+  isInFishArea_ = isLineOut_ = false;
 }
 
 pv::Node& HandArtController::overlay() {
@@ -75,10 +75,9 @@ void HandArtController::openHandAtrView() {
 }
 
 void HandArtController::onGetLifeSkillInfo(const ServerRepLifeSkillInfo& info) {
-  const bool knewFishing = Cache::handArtCache().getLifeSkillInfoById(LifeSkill::FISHING) != nullptr;
   Cache::handArtCache().setLifeSkillInfo(info.LifeSkillList);
   refreshView(UIMap::HAND_ART_VIEW);
-  if (!knewFishing) applyFishArea();  // it came before the skill; later a fish may be on the hook
+  if (!isLineOut_) applyFishArea();  // it may have come before the skill
 }
 
 void HandArtController::onLearnSkill(const ServerRepLearningLifeSkill& skill) {
@@ -134,6 +133,7 @@ void HandArtController::onFishingFinish(const ServerRepFishingFinish&) {
 }
 
 void HandArtController::onFishOver(const ServerRepFishingOver&) {
+  isLineOut_ = false;
   if (isInFishArea_) offerToFish();
 }
 
@@ -146,6 +146,7 @@ void HandArtController::onChangeFaceReading(const ServerRepChangeFaceReading&) {
 }
 
 void HandArtController::onFishReading(const ServerRepFishingReading&) {
+  isLineOut_ = true;
   createCircleColdDowm(Reading::fishing);
 }
 
@@ -184,5 +185,6 @@ void HandArtController::roleStartMove() {
   readingBar_->stop();
   if (readingBar_->type() == Reading::changeFace) return proxy().ReqChangeFaceInterrupt();
   proxy().ReqFishingInterrupt();
+  isLineOut_ = false;
   if (isInFishArea_) canFishBtn_->showAs(Lang::ClientTexts("hand_art_fish"));
 }

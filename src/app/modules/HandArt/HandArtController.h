@@ -62,4 +62,5 @@ class HandArtController : public Controller {
   std::shared_ptr<ReadingBar> readingBar_;
   std::optional<bool> cacheFishArea_;  // the server's last word on whether one may fish here
   bool isInFishArea_ = false;          // the same, once fishing is learned
+  bool isLineOut_ = false;             // from a cast until its fish is pulled in
 };

@@ -107,9 +107,8 @@ bool redirectToWebPay(const PublicOpenModule& asked) {
 
 /// Opens what serves in place of a module that the game does not have.
 bool openSubstitute(ModuleType asked) {
-  constexpr int TREASURE_SHOP = 2;  // it takes ingots
   if (asked == ModuleType::MALL_LIMITBUY) {
-    openDimmedView(UIMap::SHOP_VIEW, TREASURE_SHOP);
+    openDimmedView(UIMap::SHOP_VIEW);
     return true;
   }
   const ActivityPtr raid = asked == ModuleType::BOSS

@@ -23,8 +23,12 @@ constexpr double COLUMN_WIDTH = 200, ROW_GAP = 2;
 UIPublic::KeyValueStyle lineStyle() { return {tipStyle("text_normal5"), tipStyle("text_normal1")}; }
 UIPublic::KeyValueStyle gainStyle() { return {tipStyle("text_normal1"), tipStyle("text_green")}; }
 
-void addCount(ToolTipProvider& tip, int keyTextId, const PVUI::Text& value) {
-  tip.content.keyValue({.key = getString(keyTextId), .value = value, .keyTail = ":", .style = lineStyle()},
+/// The value is left out while nothing counts the uses.
+void addCount(ToolTipProvider& tip, int keyTextId, const DrugInfo& drug, const PVUI::Text& value) {
+  tip.content.keyValue({.key = getString(keyTextId),
+                        .value = drug.isLimited() ? value : "",
+                        .keyTail = ":",
+                        .style = lineStyle()},
                        INDENTED);
 }
 
@@ -49,15 +53,11 @@ void addAttributes(ToolTipProvider& tip, const std::vector<ComponentEquipQueries
 }
 
 void addDrug(const ItemSource& source, ToolTipProvider& tip, const DrugInfo& drug) {
-  if (!drug.isLimited() && drug.value.empty()) return;
   tip.content.divider();
-  if (drug.isLimited()) {
-    addHeading(tip, getString(105523));          // how it is used
-    addCount(tip, 106552, drug.todayCanUseNum);  // uses allowed today
-    addCount(tip, 106553, drug.useNum);          // uses made
-  }
-  if (drug.value.empty()) return;      // nobody to take it
-  addHeading(tip, getString(106554));  // what it adds
+  addHeading(tip, getString(105523));                // how it is used
+  addCount(tip, 106552, drug, drug.todayCanUseNum);  // uses allowed today
+  addCount(tip, 106553, drug, drug.useNum);          // uses made
+  addHeading(tip, getString(106554));                // what it adds
   addGains(tip, drug.value);
   tip.content.label({.text = getString(106555, source.item.getName(), drug.power),  // %s adds %s power
                      .style = tipStyle("text_title1")});
@@ -115,16 +115,13 @@ void _getPowerParams(const ItemSource& source, ToolTipProvider& tip) {
 }
 
 void _getAtrUseDesParams(const ItemSource& source, ToolTipProvider& tip) {
-  if (!source.is(ItemGroup::mountDrug)) return;
-  const DrugInfo drug = featureQueries<MountQueries>().getDrugInfo(source.item);
-  if (!drug.isLimited() && drug.value.empty()) return;
+  DrugInfo drug;
+  if (source.is(ItemGroup::mountDrug)) drug = featureQueries<MountQueries>().getDrugInfo(source.item);
   tip.content.divider();
-  addHeading(tip, getString(105523));  // how it is used
-  if (drug.isLimited()) {
-    addCount(tip, 105501, formatText("%d/%d", drug.todayLeftNum, drug.todayCanUseNum));  // uses left today
-    addCount(tip, 105502, drug.totalUseNum);                                             // uses in all
-  }
-  addHeading(tip, getString(105503), INDENTED);  // what it adds
+  addHeading(tip, getString(105523));                                                        // how it is used
+  addCount(tip, 105501, drug, formatText("%d/%d", drug.todayLeftNum, drug.todayCanUseNum));  // left today
+  addCount(tip, 105502, drug, drug.totalUseNum);                                             // uses in all
+  addHeading(tip, getString(105503), INDENTED);                                              // what it adds
   addGains(tip, drug.value);
 }
 

@@ -158,7 +158,7 @@ TEST_F(ActivityWindows, ButtonsForWindowsThatAreNotThereLeadToWhatServes) {
   EXPECT_TRUE(has("首领身上的好东西"));
   openActivity(SPENDING);
   press("去消费[1]");
-  EXPECT_TRUE(has("goods/百宝锦囊"));
+  EXPECT_TRUE(has("goods/金创药"));
 }
 
 TEST_F(ActivityWindows, TheAmountSpentFollowsAPurchaseAboveThePage) {
@@ -167,6 +167,7 @@ TEST_F(ActivityWindows, TheAmountSpentFollowsAPurchaseAboveThePage) {
   openActivity(SPENDING);
   EXPECT_TRUE(has("已累计消费：620元宝"));
   press("去消费[1]");
+  press("tab2");
   press("goods/百宝锦囊/../btn_buy");
   press("btn_confirm");
   EXPECT_TRUE(has("已累计消费：670元宝"));

@@ -184,6 +184,7 @@ TEST_F(LifeSkills, TheButtonWaitsForTheSkillAndABiteShowsItAnywhere) {
   enterAt(PIER_END);
   push(ServerRepFishingOver{});
   EXPECT_FALSE(has("btn_fish"));
+  push(ServerRepLearningLifeSkill{.id = LifeSkill::FISHING, .level = 1});
   push(ServerRepLifeSkillInfo{{{.id = LifeSkill::FISHING, .level = 1}}});
   EXPECT_TRUE(has("btn_fish"));
   push(ServerRepAllowFishing{.flag = false});

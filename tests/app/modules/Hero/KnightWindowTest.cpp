@@ -372,19 +372,6 @@ TEST_F(KnightWindow, ExperienceItemsAreChosenAndFed) {
   EXPECT_TRUE(has("selector/LV 12"));
 }
 
-TEST_F(KnightWindow, AHeldBookIsChosenAgainAndAgainUntilTheFingerLeavesIt) {
-  give(demoRole(), {item(NOTE, 50)});
-  openTraining("祁小铛", "btn_level1");
-  const pv::Point book = middleOf("btn_elixir_1");
-  pv::TouchDispatch::down(0, book);
-  wait(1.05);
-  pv::TouchDispatch::move(0, book - pv::Point{0, 120});
-  wait(1);
-  pv::TouchDispatch::up(0, book - pv::Point{0, 120});
-  wait(1);
-  EXPECT_THAT(text("btn_elixir_1/item_num"), testing::StartsWith("8/"));
-}
-
 TEST_F(KnightWindow, TheTappedKnightIsTrainedAfterTheTeamHasChangedItsOrder) {
   const auto trained = [this] {
     tap("btn_level1");

@@ -7,7 +7,6 @@
 #include "config/Scenes.h"
 #include "engine/core/Clock.h"
 #include "engine/files/EngineUtil.h"
-#include "rules/Equipment.h"
 #include "rules/Quests.h"
 #include "rules/scene/Stage.h"
 
@@ -90,7 +89,7 @@ TEST_F(ShopScreens, TheKeeperSellsWhatWasShownAndTheQuestCountsIt) {
   EXPECT_EQ(server().last<ClientReqBuyItem>(),
             (ClientReqBuyItem{.storeType = 1, .shopId = 1701, .count = 2}));
   EXPECT_EQ(role().actor.coin, before - 120);
-  EXPECT_TRUE(has("买到了金创药×2") && has("已有2件"));
+  EXPECT_TRUE(has("买到了金创药×2"));
   EXPECT_EQ(bagOf(role()).count(POTION), 2);
   EXPECT_EQ(Cache::questCache().getQuestState(12), Define::QUEST_STATE_FINISHING);
 
@@ -113,7 +112,6 @@ TEST_F(ShopScreens, LimitsHoldForOneAndForAll) {
   choose("纸包点心");
   press("btn_add10");
   EXPECT_EQ(text("txt_count"), "5");
-  EXPECT_TRUE(has("每人总共限购5件，还能买5件"));
   shoot("shop/confirm_limited");
   press("btn_confirm");
   wait(1);
@@ -160,26 +158,11 @@ TEST_F(ShopScreens, NobodyPaysForBootsThatHeCannotWearYet) {
   raiseToLevel(role(), 5);
   give(role(), {coins(500)});
   openShop();
-  EXPECT_EQ(text("芦编草鞋/../txt_level"), "6级才能穿戴");
-  EXPECT_FALSE(has("竹壳小帽/../txt_level"));
   choose("芦编草鞋");
   press("btn_confirm");
   EXPECT_TRUE(has("6级才能穿戴，到时再来买"));
   shoot("shop/too_early");
   EXPECT_EQ(bagOf(role()).count(BOOTS), 0);
-  raiseToLevel(role(), 6);
-  wait();
-  EXPECT_FALSE(has("芦编草鞋/../txt_level")) << "the level may rise while the shop is open";
-}
-
-TEST_F(ShopScreens, WhatThePlayerWearsIsHisToo) {
-  constexpr int HELMET = 21119;
-  raiseToLevel(role(), 5);
-  give(role(), {item(HELMET)});
-  wear(role(), bagOf(role()).stacks.back().baseData.guid);
-  openShop();
-  choose("竹壳小帽");
-  EXPECT_TRUE(has("已有1件"));
 }
 
 TEST_F(ShopScreens, ASaleMayEndWhileItsWindowIsOpen) {

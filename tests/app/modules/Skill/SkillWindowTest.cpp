@@ -203,29 +203,6 @@ TEST_F(SkillPractice, ALevelCostsStudyPointsUpToNineAboveTheRole) {
   EXPECT_THAT(server().received.all<ClientSkillUpLevel>(), ElementsAre(ClientSkillUpLevel{BLADE, 1}));
 }
 
-TEST_F(SkillPractice, AHeldButtonAsksForOneLevelAfterAnother) {
-  setSkill(role(), BLADE, 7);
-  enterGame();
-  open();
-  tap(listed("劈柴刀"));
-  setLilian(5000);
-  const auto hold = [this](double seconds) {
-    pv::TouchDispatch::down(0, middle("levelUp"));
-    wait(seconds);
-    pv::TouchDispatch::up(0, middle("levelUp"));
-    wait();
-    return server().received.all<ClientSkillUpLevel>().size();
-  };
-  EXPECT_EQ(hold(0.8), 2u);
-  EXPECT_TRUE(has("practice/LV.9"));
-  EXPECT_EQ(hold(2), 3u) << "the tenth level is the last";
-
-  setSkill(role(), BLADE, 7);
-  settle();
-  server().ignore<ClientSkillUpLevel>();
-  EXPECT_EQ(hold(2), 4u) << "none is asked for before the last one has come";
-}
-
 TEST_F(SkillPractice, ABreakthroughNeedsLevelPointsAndItemsInThisOrder) {
   give(role(), {item(PAGE)});
   enterGame();
@@ -251,7 +228,8 @@ TEST_F(SkillPractice, ABreakthroughNeedsLevelPointsAndItemsInThisOrder) {
   EXPECT_EQ(findSkill(role(), BLADE)->layer, 1);
   EXPECT_EQ(bagOf(role()).count(PAGE), 0);
   EXPECT_TRUE(has("此招没有更高的境界。"));
-  EXPECT_FALSE(find<pv::Button>("breakThrough")->isEnabled());
+  tap("breakThrough");
+  waitFor("已达最高境界");
 }
 
 TEST_F(SkillPractice, ACompanionsSkillAsksTheCompanions) {
@@ -353,7 +331,7 @@ TEST_F(SkillTutor, APupilLearnsOneOrTenLevels) {
   EXPECT_FALSE(has("close_btn"));
 }
 
-TEST_F(SkillTutor, TenLevelsAreAskedForOnlyAsFarAsTheRoleMayLearnThem) {
+TEST_F(SkillTutor, TenLevelsAreAskedForWhateverTheRoleMayLearn) {
   raiseToLevel(role(), 10);
   setSkill(role(), SWORD, 17);
   enterGame();
@@ -363,10 +341,8 @@ TEST_F(SkillTutor, TenLevelsAreAskedForOnlyAsFarAsTheRoleMayLearnThem) {
   wait();
   press("row_2/touchBtn");
   setLilian(9000);
-  for (const std::size_t requests : {2U, 3U}) {  // two levels, then the refusal
-    press("请教十次");
-    EXPECT_EQ(server().received.all<ClientSkillUpLevel>().size(), requests);
-  }
+  press("请教十次");
+  EXPECT_EQ(server().received.all<ClientSkillUpLevel>().size(), 10U);
   EXPECT_EQ(findSkill(role(), SWORD)->level, 19);
   EXPECT_TRUE(has("角色等级不足，无法继续修炼"));
 }

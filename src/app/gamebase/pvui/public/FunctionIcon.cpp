@@ -9,7 +9,8 @@ using namespace pv;
 namespace UIPublic {
 
 void FunctionIcon::build() {
-  const std::string& caption = params_.textIcon.empty() ? params_.icon : params_.textIcon;
+  std::string caption = params_.textIcon.empty() ? params_.icon : params_.textIcon;
+  if (caption == "navbar_wing_new") caption = "navbar_wing";
   const auto pictures = ResManager::getFunctionIcon(params_.icon, params_.defaultIcon, caption);
 
   auto& [icon, text] = parts_;

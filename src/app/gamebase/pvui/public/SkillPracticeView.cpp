@@ -65,7 +65,7 @@ void SkillPracticeView::setUp() {
   setAnchorPoint({0.5, 0.5});
   ui.get("dusk")->runAction(pv::Act::fadeIn(0.2));  // so that the start of a drag does not flash
   ui.onTap("close", [this] { close(); });
-  ui.onHold("levelUp", [this](Press press) { onLevelUp(press); });
+  ui.onTap("levelUp", [this] { levelUp(); });
   ui.onTap("breakThrough", [this] { breakThrough(); });
 
   const LearnedSkill& skill = params_.skill;
@@ -121,9 +121,7 @@ void SkillPracticeView::setScrollwItem() {
   ui.setText("breakCost", "");
   ui.setText("needLevel", "");
   std::vector<Cond> items;
-  const auto conditions = skillReader::getSkillBreak(params_.skill.uid, params_.skill.stage);
-  ui.setEnabled("breakThrough", !conditions.empty());
-  for (const Cond& need : conditions) {
+  for (const Cond& need : skillReader::getSkillBreak(params_.skill.uid, params_.skill.stage)) {
     const auto kind = static_cast<ECondType>(need.cond);
     if (kind == ECondType::ctItem) {
       items.push_back(need);
@@ -148,14 +146,6 @@ void SkillPracticeView::setScrollwItem() {
 std::int64_t SkillPracticeView::levelUpCost() const {
   const Skill* config = skillReader::getSkillConfig(params_.skill.uid);
   return config ? config->lilianCost(params_.skill.level) : 0;
-}
-
-/// A held button asks for one level after another, until one does not come.
-void SkillPracticeView::onLevelUp(Press press) {
-  constexpr int REPEATS_PER_LEVEL = 3;
-  if (press.isReleased ? press.repeats > 0 : press.repeats % REPEATS_PER_LEVEL != 0) return;
-  const int level = params_.skill.level;
-  if (std::exchange(askedFrom_, level) != level || press.repeats == 0) levelUp();
 }
 
 void SkillPracticeView::levelUp() {

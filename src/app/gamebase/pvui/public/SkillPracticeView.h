@@ -33,7 +33,6 @@ class SkillPracticeView : public Component {
   void showLightSkill();
   void setScrollwItem();
   std::int64_t levelUpCost() const;
-  void onLevelUp(Press press);
   void levelUp();
   /// The key of the tip that says what is missing, or null.
   const char* whyNoBreakThrough() const;
@@ -42,7 +41,6 @@ class SkillPracticeView : public Component {
 
   Params params_;
   Needs needs_;
-  int askedFrom_ = 0;  // the level at which the next one was asked for
 };
 
 /// Lights the nodes "Image_method_1" to "Image_method_9" of the cells that a skill strikes.

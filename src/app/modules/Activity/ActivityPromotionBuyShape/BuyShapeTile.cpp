@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "app/common/Lang.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/item/ItemCell.h"
 #include "app/gamebase/item/ItemConfig.h"
@@ -15,7 +14,6 @@
 #include "app/modules/Activity/ActivityPromotionBuy/PromotionPurchase.h"
 #include "app/modules/Activity/Kit/ItemArea.h"
 #include "app/modules/Activity/Kit/ItemModel.h"
-#include "app/modules/Player/Pack/PackCache.h"
 
 using ActivityComs::picture;
 using langReader::getString;
@@ -79,11 +77,8 @@ void BuyShapeTile::onBuy() {
   const auto buy = [itemCode = offer_.itemCode] {
     buyPromotionItem(EActiveType::EActiveTypePromotionBuyShopNewShape, itemCode);
   };
-  std::string question = getString(isPet_ ? 120295 : 120451, offer_.nowPrice);
-  if (const auto owned = Cache::packCache().getOwnedAmount(offer_.itemCode))
-    question += "\n" + Lang::ClientTexts("shop_owned", owned);
   AlertManager::show({.title = getString(111406),  // sale for a limited time
-                      .contentText = question,
+                      .contentText = getString(isPet_ ? 120295 : 120451, offer_.nowPrice),
                       .contentTextWidth = 400,
                       .yes_no = true,
                       .yesText = getString(105304),  // buy

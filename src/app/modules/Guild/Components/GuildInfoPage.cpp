@@ -37,8 +37,7 @@ void GuildInfoPage::setUp() {
   ui.onTap("btn_exit", [this] { askAndLeave(2082137); });      // leave the guild?
   for (const int condition : {LEVEL, FIGHT, APPROVAL})
     for (const auto& [button, direction] : STEPS)
-      rowOf(ui, condition).onHold(button, [=, this](Press press) {
-        if (condition == APPROVAL && !press.isReleased) return;  // it has only two values
+      rowOf(ui, condition).onTap(button, [=, this] {
         conditions_ = changed(condition, direction);
         showConditions();
       });

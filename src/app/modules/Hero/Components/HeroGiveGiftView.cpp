@@ -75,8 +75,8 @@ void HeroGiveGiftView::addCell(const BagRecord& gift, pv::Point centre) {
   cell.setVisible("Image_3", leadsDegree(knight, 1, type) || leadsDegree(knight, 2, type));
   cell.setVisible("cryImg", leadsDegree(knight, 5, type));
   cell.setText("right_text", gift.count);
-  cell.onHold("giftButton", [this, index](Press) { addUnit(index); });
-  cell.onHold("close_btn", [this, index](Press) { cancelCheck(index); });
+  cell.onHold("giftButton", [this, index] { addUnit(index); });
+  cell.onTap("close_btn", [this, index] { cancelCheck(index); });
   ui.get("ScrollView_goods")->addChild(cell.root());
   cells_.push_back({.ui = cell,
                     .guid = gift.guid,

@@ -39,8 +39,8 @@ void KnightLevelPage::addSlot(const Layout& button, int itemId) {
   const auto& items = knighterrantconfig::get().upLevelItems;
   const std::size_t index = slots_.size();
   button.setPicture("ltem_node", ResDefine::getItemPath(itemId));
-  button.onHold([this, index](Press) { choose(index, 1); });
-  button.onHold("btn_delete", [this, index](Press) { choose(index, -1); });
+  button.onTap([this, index] { choose(index, 1); });
+  button.onTap("btn_delete", [this, index] { choose(index, -1); });
   slots_.push_back({.ui = button,
                     .guid = stacks.back().guid,
                     .held = stacks.back().count,

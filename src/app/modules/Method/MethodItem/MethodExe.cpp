@@ -92,7 +92,7 @@ Layout MethodExe::newMaterialCell(std::size_t index) {
   cell.root()->setPosition(70 + 115 * static_cast<double>(index), 65);
   cell.setPicture("icon", ResDefine::getItemPath(material.id));
   cell.setText("item_num", material.count);
-  cell.onHold("btn_reduce", [this, index](Press) {
+  cell.onTap("btn_reduce", [this, index] {
     Material& chosen = materials_[index];
     if (chosen.count > 0) chosen.cell.setText("item_num", --chosen.count);
     chosen.cell.get("btn_reduce")->setDiscolored(chosen.count == 0);

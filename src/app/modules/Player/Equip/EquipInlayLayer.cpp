@@ -55,12 +55,12 @@ void EquipInlayLayer::setUp(const std::any& values) {
 void EquipInlayLayer::updateView(const std::any&) {
   holes_ = liveBag().getHoleDataByGuid(equip_.guid);
   holes_.resize(static_cast<std::size_t>(std::clamp(equip_.inlayCanCount, 0, Gems::MAX_HOLES)));
-  const auto showGem = [this](const BagRecord& gem, bool wasSelected) {
+  const auto showGem = [this](const BagRecord& gem) {
     selectedSlot_.reset();
     markSlot(std::nullopt);
     tellGain(gem.row);
     ui.setEnabled("rightDown_btn", std::ranges::count(holes_, gem.wItemId) == 0);
-    if (wasSelected) PVUI::itemUseView({.wItemId = gem.wItemId, .count = gem.count});
+    PVUI::itemUseView({.wItemId = gem.wItemId, .count = gem.count});
   };
   bagGems_.show(ui, "ScrollView_2", sortedGems(), {.onTap = showGem});
   ui.setVisible("raise_hint", false);
@@ -87,13 +87,13 @@ void EquipInlayLayer::showSlot(int pos) {
 // Selecting
 
 void EquipInlayLayer::selectSlot(int pos) {
+  selectedSlot_ = pos;
   const ItemRow* gem = gemIn(pos);
-  if (!gem) return;  // another slot may be marked, and its gem is the one to be removed
-  const bool wasSelected = std::exchange(selectedSlot_, pos) == pos;
+  if (!gem) return;
   markSlot(pos);
   bagGems_.select(std::nullopt);
   tellGain(gem);
-  if (wasSelected) PVUI::itemUseView({.wItemId = gem->code()});
+  PVUI::itemUseView({.wItemId = gem->code()});
 }
 
 void EquipInlayLayer::markSlot(std::optional<int> pos) {

@@ -5,8 +5,7 @@
 #include "app/modules/Player/Equip/GemGrid.h"
 
 /// The holes of one piece above the gems of the bag. It sets, replaces, removes and upgrades gems, and opens
-/// with a `PVUI::EquipRecord`. A tap selects a gem, and a second one opens its card, which covers the
-/// buttons. Holes count from 1.
+/// with a `PVUI::EquipRecord`. Holes count from 1.
 class EquipInlayLayer : public Screen {
  public:
   EquipInlayLayer();

@@ -57,7 +57,7 @@ void GemComposition::updateView(const std::any&) {
 }
 
 void GemComposition::updateGemSort() {
-  const auto choose = [this](const BagRecord& gem, bool) { iconKuangCallBack(gem); };
+  const auto choose = [this](const BagRecord& gem) { iconKuangCallBack(gem); };
   bagGems_.show(ui, "ScrollView_bag", sortedGems(), {.leastCount = Gems::FOR_NEXT_LEVEL, .onTap = choose});
 }
 
@@ -87,8 +87,8 @@ void GemComposition::compose() {
 
 void GemComposition::setUpCount() {
   ui.onTap("min_btn", [this] { minBtnClick(); });
-  ui.onHold("reduce_btn", [this](Press) { reduceBtnClick(); });
-  ui.onHold("add_btn", [this](Press) { addBtnClick(); });
+  ui.onTap("reduce_btn", [this] { reduceBtnClick(); });
+  ui.onTap("add_btn", [this] { addBtnClick(); });
   ui.onTap("max_btn", [this] { maxBtnClick(); });
   ui.get<pv::TextField>("TextField_num")->onEvent([this](pv::TextField&, pv::TextField::Event event) {
     if (event == pv::TextField::Insert || event == pv::TextField::Delete) onTyped();

@@ -20,9 +20,8 @@ void GemGrid::show(const Layout& ui, std::string_view scrollView, std::vector<Ba
     cell.setVisible("shade", gem.count < options.leastCount);
     if (gem.count < options.leastCount) return;
     cell.onTap([this, index, gem, onTap = options.onTap] {
-      const bool wasSelected = selected_ == index;
       select(index);
-      onTap(gem, wasSelected);
+      onTap(gem);
     });
   });
 }

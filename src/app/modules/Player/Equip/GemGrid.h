@@ -8,7 +8,7 @@ class GemGrid {
  public:
   struct Options {
     int leastCount = 0;  // smaller stacks are shaded and take no taps
-    std::function<void(const BagRecord&, bool wasSelected)> onTap;
+    std::function<void(const BagRecord&)> onTap;
   };
 
   /// Fills the scroll view of that name with five cells a row, and selects none. The layout's "no_gems" is

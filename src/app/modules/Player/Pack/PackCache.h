@@ -13,10 +13,6 @@ struct PackCache {
   /// How many the bag holds, bound and unbound together.
   std::int64_t getBagAmount(int itemCode) const { return backPackCache.getItemAmountByCode(itemCode); }
   std::vector<ItemData> getWornItems() const { return rolePackCache.getItem(); }
-  /// How many the role has, in the bag and on.
-  std::int64_t getOwnedAmount(int itemCode) const {
-    return getBagAmount(itemCode) + rolePackCache.getItemAmountByCode(itemCode);
-  }
   /// Null for an `EPlayerItemPosType` other than those two.
   PackBaseCache* getPackCacheByPosType(int posType);
   /// Raises a notice on the HUD if the item is an upgrade drug with a time limit.

@@ -155,7 +155,7 @@ void RoleEquipPanel::updateName() {
   if (nameLine_) nameLine_->removeFromParent();
   addChild(nameLine_ = PVUI::newHBox(PVUI::centeredRow(6, MIDDLE, 474, PVUI::POINT_CENTER)));
   if (const int vip = playerCache().getPlayerVip(); vip > 0)
-    nameLine_->addChild(UIPublic::newVipNode({.text = vip}));
+    nameLine_->addChild(UIPublic::newMainUIVipNode(vip));
   nameLine_->addChild(
       PVUI::newLabel({.text = playerCache().getRoleName(), .style = {.size = 24, .outline = 2}}));
 }

@@ -28,7 +28,6 @@ namespace {
 
 constexpr int PLAYER = PackRoleCache::PLAYER;
 constexpr int MAIN_ATTRIBUTES = 9;
-constexpr double LIFE_ROOM = 126;  // up to the next caption
 constexpr int FALLBACK_ICON = 20123;
 constexpr double LARGEST_FIGURE_SCALE = 2.1;  // the stage has no room for more
 
@@ -182,12 +181,6 @@ void RoleEquipPropertyView::updataProperty() {
   for (int label = 1; label <= MAIN_ATTRIBUTES; ++label)
     section.setText("property_text_" + std::to_string(label),
                     attributeText(attributes, static_cast<int>(PropertSlot::hp) + label - 1));
-  const auto life = section.get("property_text_1");
-  const PlayerCache& player = playerCache();
-  // A wounded player also reads how much life he can have.
-  if (knightRepairId_ == PLAYER && player.getHp() < player.getMaxHp())
-    section.setText("property_text_1", formatText("%d/%d", player.getHp(), player.getMaxHp()));
-  life->setScale(std::min(1.0, LIFE_ROOM / std::max(1.0, life->getContentSize().width)));
 }
 
 void RoleEquipPropertyView::setPropertPanel() {

@@ -24,8 +24,7 @@ std::string bonusText(int titleId, std::vector<AttrValue> Title::*list) {
   if (!title) return {};
   std::string text;
   for (const AttrValue& bonus : title->*list)
-    text += (text.empty() ? "" : "  ") + Define::PLAYER_PROPERTY_NAME(bonus.type) + "+" +
-            GameDefConfig::getAttrText(bonus);
+    text += Define::PLAYER_PROPERTY_NAME(bonus.type) + "+" + GameDefConfig::getAttrText(bonus);
   return text;
 }
 

@@ -1,12 +1,9 @@
 #include "app/modules/Shop/Components/ShopBuyConfirm.h"
 
-#include "app/common/Lang.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/item/ItemPicture.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/managers/MsgManager.h"
-#include "app/modules/Player/Pack/PackCache.h"
-#include "app/modules/Player/Pack/PackEvents.h"
 #include "app/modules/Shop/ShopController.h"
 #include "app/modules/Shop/ShopEvents.h"
 #include "config/Items.h"
@@ -29,12 +26,10 @@ void ShopBuyConfirm::setUp(const std::any& values) {
   for (const char* icon : {"img_price", "img_total"})
     ui.setPicture(icon, ResDefine::getCoinPath(goods->moneyType));
   for (const auto& [button, pieces] : STEPS)
-    ui.onHold(button, [=, this](Press) { showQuantity(quantityAfter(pieces)); });
+    ui.onTap(button, [=, this] { showQuantity(quantityAfter(pieces)); });
   ui.onTap("btn_confirm", [this] { buy(); });
   showQuantity(1);
-  listen(EventType::PACK_INFO, &ShopBuyConfirm::showOwned);
-  listen(EventType::SHOP_GOODS_CHANGED, &ShopBuyConfirm::showOwned);
-  showOwned();
+  listen(EventType::SHOP_GOODS_CHANGED, &ShopBuyConfirm::showSteps);
 }
 
 void ShopBuyConfirm::_showComplete() {
@@ -65,14 +60,6 @@ void ShopBuyConfirm::showQuantity(std::int64_t quantity) {
 void ShopBuyConfirm::showSteps() {
   for (const auto& [button, pieces] : STEPS)
     ui.get(button)->setDiscolored(quantityAfter(pieces) == quantity_);
-}
-
-void ShopBuyConfirm::showOwned() {
-  ui.setText("txt_owned", Lang::ClientTexts("shop_owned", Cache::packCache().getOwnedAmount(goods_->itemId)));
-  const std::int64_t left = Cache::shopCache().getLimitNum(choice_.shopType, choice_.id).person;
-  ui.setVisible("txt_limit", goods_->playerCount != 0);
-  ui.setText("txt_limit", Lang::ClientTexts("shop_limit", goods_->playerCount, left));
-  showSteps();
 }
 
 void ShopBuyConfirm::buy() {

@@ -25,8 +25,6 @@ class ShopBuyConfirm : public Screen {
   void showQuantity(std::int64_t quantity);
   /// Greys the buttons that would change nothing.
   void showSteps();
-  /// How many the player has or wears now, and how many more he may ever buy.
-  void showOwned();
   void buy();
 
   ShopChoice choice_;

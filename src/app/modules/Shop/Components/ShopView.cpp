@@ -7,7 +7,6 @@
 #include "app/gamebase/pvui/GradeStyle.h"
 #include "app/gamebase/pvui/custom/LayoutRows.h"
 #include "app/gamedefine/client/ResDefine.h"
-#include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Public/Cache/ServerTimeCache.h"
 #include "app/modules/Public/ViewEvents.h"
 #include "app/modules/Shop/Components/ShopBuyConfirm.h"
@@ -42,7 +41,7 @@ std::string buyCaption(const GoodsRow& goods, std::int64_t left) {
 
 ShopView::ShopView() : Screen(ResDefine::SHOP_VIEW_LAYOUT_PATH) {}
 
-void ShopView::setUp(const std::any& values) {
+void ShopView::setUp(const std::any&) {
   cells_.clear();
   ui.onTap("close", [this] { closeView(); });
   tabs_ = tabsOf(ui);
@@ -56,8 +55,7 @@ void ShopView::setUp(const std::any& values) {
   }
   tabs_.onTap(ui, [this](int type) { select(type); });
   listen(EventType::SHOP_GOODS_CHANGED, &ShopView::listGoods);
-  listen(EventType::PLAYER_LEVEL_UPDATED, &ShopView::listGoods);
-  select(std::max(1, valuesOf<int>(values)));
+  select(1);
 }
 
 void ShopView::select(int shopType) {
@@ -103,10 +101,6 @@ void ShopView::fillCell(const Layout& cell, const ShopCache::Offer& goods) {
   if (goods.endTime1 != 0)
     cell.setText("txt_time", Lang::ClientTexts("shop_rest_time", TimeUtil::getFormatTime(timeLeft)));
 
-  const bool isTooEarly = item && item->isEquipment() && item->level > Cache::playerCache().getLevel();
-  cell.setVisible("txt_level", isTooEarly && goods.endTime1 == 0);
-  if (isTooEarly) cell.setText("txt_level", Lang::ClientTexts("shop_level", item->level));
-
   const std::string coin = ResDefine::getCoinPath(goods.moneyType);
   cell.setVisible("discount", goods.discountFlag != 0);
   cell.setPicture("img_full", coin);
@@ -118,8 +112,6 @@ void ShopView::fillCell(const Layout& cell, const ShopCache::Offer& goods) {
   cell.setVisible("txt_rest", goods.systemCount != 0);
   cell.setText("txt_rest", Lang::ClientTexts("shop_rest_num", left.system));
   cell.setText("btn_buy", buyCaption(goods, left.person));
-  cell.get("btn_buy")->setDiscolored(isTooEarly || (goods.playerCount != 0 && left.person == 0) ||
-                                     (goods.systemCount != 0 && left.system == 0));
   cell.onTap("btn_buy", [chosen = ShopChoice{shopType_, goods.shopid}] {
     openDimmedView(UIMap::SHOP_BUY_CONFIRM, chosen);
   });

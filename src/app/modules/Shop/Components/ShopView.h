@@ -4,8 +4,7 @@
 #include "app/gamebase/mvc/Screen.h"
 #include "app/modules/Shop/ShopCache.h"
 
-/// The shops, a tab for each, with the goods that are on sale. Its opening value is the `int` of the shop to
-/// show first.
+/// The shops, a tab for each, with the goods that are on sale.
 class ShopView : public Screen {
  public:
   ShopView();

@@ -10,7 +10,6 @@
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/gamedefine/server/SkillDef.h"
 #include "app/managers/MsgManager.h"
-#include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Skill/SkillEvents.h"
 
 using Lang::ClientTexts;
@@ -137,12 +136,8 @@ void SkillConsultView::tenBtnClick() {
   if (selected_) askForLevels(10, list_.skillList[*selected_].tenCount);
 }
 
-/// Where there is no room for another level it still asks for one, so that the server says why.
 void SkillConsultView::askForLevels(int levels, std::int64_t cost) {
   if (list_.curLilian < cost) return MsgManager::showRollTipsMsg(ClientTexts("skill_tips_notxuedian"));
-  const ConsultEntry& entry = list_.skillList[*selected_];
-  const int highest = std::min(entry.maxLevel, Cache::playerCache().getLevel() + Define::SKILL_LEVEL_LEAD);
-  const int requests = std::clamp(highest - entry.level, 1, levels);
-  for (int i = 0; i < requests; ++i)
-    EventDispatcher::dispatchEvent(EventType::SKILL_UPLEVEL_SKILL, {entry.skillId});
+  const int skillId = list_.skillList[*selected_].skillId;
+  for (int i = 0; i < levels; ++i) EventDispatcher::dispatchEvent(EventType::SKILL_UPLEVEL_SKILL, {skillId});
 }

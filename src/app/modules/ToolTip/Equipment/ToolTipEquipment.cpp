@@ -107,7 +107,6 @@ void addAttributes(const ItemData& piece, ToolTipProvider& tip) {
 
 void addRunes(const ItemData& piece, ToolTipProvider& tip) {
   const auto& equipment = featureQueries<EquipmentQueries>();
-  if (equipment.getRuneInfo(piece.getType(), 1).attrType == 0) return;  // there are no runes
   Block block(10, 40);
   for (int hole = 1; hole <= EquipmentQueries::HOLES; ++hole) {
     const auto [lowestColor, attrType] = equipment.getRuneInfo(piece.getType(), hole);

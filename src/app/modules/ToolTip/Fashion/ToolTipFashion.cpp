@@ -146,9 +146,8 @@ void ToolTipFashion::fill(const ItemSource& source, ToolTipProvider& tip) {
   tip.head.label(
       {.text = info.name, .style = {.size = PVUI::FONT_SIZE_BIG, .color = source.item.getNameColor()}});
 
-  std::string count;
-  if (config.maxSwallon > 0)
-    count = formatText("%s：%d/%d", getString(enchantText), levels.enchant, config.maxSwallon);
+  const std::string count =
+      formatText("%s：%d/%d", getString(enchantText), levels.enchant, config.maxSwallon);
   tip.content.add([item = source.item, count] {
     const auto line = [](const std::string& text) {
       return PVUI::newLabel({.text = text, .style = tipStyle("text_normal1")});

@@ -15,8 +15,8 @@ TEST_F(Toolkit, AFunctionIconChoosesItsPicturesAsAPair) {
     std::string icon, text;
   } cases[] = {{{.icon = "bag"}, "bag", "bag"},
                {{.icon = "bag", .textIcon = "mail", .defaultIcon = "shop"}, "bag", "mail"},
-               {{.icon = "bag", .textIcon = "navbar_wing_new"}, "bag", "navbar_wing_new"},
-               {{.icon = "navbar_wing_new"}, "navbar_wing_new", "navbar_wing_new"},
+               {{.icon = "bag", .textIcon = "navbar_wing_new"}, "bag", "navbar_wing"},
+               {{.icon = "navbar_wing_new"}, "navbar_wing_new", "navbar_wing"},
                {{.icon = "bag", .textIcon = "unknown", .defaultIcon = "shop"}, "shop", "shop"}};
   for (const auto& one : cases) {
     const auto node = newFunctionIcon(one.params);

@@ -51,12 +51,11 @@ TEST_F(PromotionBuyShape, LooksAreOfferedAndSoldOnlyToThoseWhoCanWearThem) {
 }
 
 TEST_F(PromotionBuyShape, AConfirmedPurchaseIsPaidOnce) {
-  give(role(), {ingots(1000), item(BLADE, 1)});
+  give(role(), {ingots(1000)});
   raiseToLevel(role(), 30);
   enterGame();
   openActivity(LOOKS);
   tap("立即购买[3]");
-  EXPECT_FALSE(has("已有"));
   tap("取消");
   EXPECT_EQ(purchases(), 0u);
   tap("立即购买[3]");
@@ -71,10 +70,9 @@ TEST_F(PromotionBuyShape, AConfirmedPurchaseIsPaidOnce) {
   waitFor("现在不能购买");
 
   tap("立即购买[1]");  // more than is left
-  EXPECT_TRUE(has("已有1件"));
   tap("购买");
   waitFor("元宝不足");
-  EXPECT_EQ(bagOf(role()).count(BLADE), 1);
+  EXPECT_EQ(bagOf(role()).count(BLADE), 0);
 }
 
 TEST_F(PromotionBuyShape, EachLookIsWornAndWorthThePowerThatItsTileNames) {

@@ -467,7 +467,7 @@ TEST_F(ItemPanels, APillTellsWhatItGaveAndThePanelFollows) {
 
   setProperty(role(), Define::PropertyIndex::P_HP, 7);
   wait();
-  EXPECT_EQ(text("property_text_1"), "7/" + std::to_string(role().actor.maxHp));
+  EXPECT_EQ(text("property_text_1"), "7");
 }
 
 TEST_F(ItemPanels, NoRequestNamesAnotherItemThanTheOneShown) {

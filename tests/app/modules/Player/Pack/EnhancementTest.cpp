@@ -24,7 +24,10 @@ class Enhancement : public BagWindowTest {
   static std::string gemCell(const std::string& list, int itemId) {
     return list + "/item_" + std::to_string(itemId) + "/../../..";
   }
-  void chooseGem(int itemId) { press(gemCell("ScrollView_2", itemId)); }
+  void chooseGem(int itemId) {
+    press(gemCell("ScrollView_2", itemId));
+    dismiss();  // its card
+  }
   std::vector<int> listed(const std::string& list) {
     std::vector<int> ids;
     for (const auto& cell : find(list)->getChildren())
@@ -104,8 +107,7 @@ TEST_F(Enhancement, AGemReplacesOneOfItsKindOrTakesTheFirstEmptyHole) {
   EXPECT_THAT(listed("ScrollView_2"), ElementsAre(RED_3, BLUE_2, RED_GEM_2, RED_GEM));
   EXPECT_FALSE(has("bgBtn3") || has("addBtn"));
   press("rightDown_btn");  // nothing is selected
-  chooseGem(RED_GEM);
-  chooseGem(RED_GEM);
+  press(gemCell("ScrollView_2", RED_GEM));
   EXPECT_EQ(text("title_text"), "一品赤砂石");
   dismiss();
   press("rightDown_btn");  // it has that one
@@ -113,7 +115,8 @@ TEST_F(Enhancement, AGemReplacesOneOfItsKindOrTakesTheFirstEmptyHole) {
 
   chooseGem(RED_3);
   press("bgBtn2");
-  chooseGem(RED_3);  // chosen anew, which opens no card over the window
+  dismiss();
+  chooseGem(RED_3);
   press("rightDown_btn");
   press("rightDown_btn");  // another gem has moved to that cell
   EXPECT_EQ(server().last<ClientReqChangeGemForItem>(),
@@ -162,13 +165,17 @@ TEST_F(Enhancement, SetGemsAreUpgradedAndRemoved) {
   EXPECT_FALSE(has("addBtn"));
 
   press("bgBtn1");
-  press("bgBtn1");
   EXPECT_EQ(text("title_text"), "一品碧波石");
   dismiss();
   tap(find("Panel_1")->convertToWorldSpace({320, 60}));
   EXPECT_FALSE(has("demount_btn") || has("clickImg"));
   press("bgBtn1");
-  press("bgBtn3");  // is empty
+  dismiss();
+  press("bgBtn3");
+  press("demount_btn");
+  EXPECT_TRUE(has("没有镶嵌宝石")) << "the empty hole is the selected one";
+  press("bgBtn1");
+  dismiss();
   press("demount_btn");
   EXPECT_THAT(live().getHoleDataByGuid(sword), ElementsAre(0, RED_TOP, 0));
   press("全部卸下");
