@@ -42,11 +42,11 @@ constexpr int EXPERIENCE_PER_LEVEL = 60;
 struct Couple {
   std::int64_t inviter = 0, invitee = 0;
   int car = 0;
-  std::int64_t end = 0;             // of the ride; 0 before it
-  bool isInviteeLate = false;       // and has said so
-  bool isHeld = false;              // the horse waits for the driver
-  std::vector<pv::Point> stops;     // where it has been by itself
-  std::set<std::int64_t> reminded;  // they have asked for the next step, and not taken it
+  std::int64_t end = 0;              // of the ride; 0 before it
+  std::optional<bool> inviteeComes;  // as far as he has answered
+  bool isHeld = false;               // the horse waits for the driver
+  std::vector<pv::Point> stops;      // where it has been by itself
+  std::set<std::int64_t> reminded;   // they have asked for the next step, and not taken it
   std::map<std::int64_t, SInteractInfo> deeds;
   std::map<std::int64_t, SeqPoint> halves;  // of the heart
   bool isDrawn = false;
@@ -244,9 +244,9 @@ void takeHalf(Role& role, const CouplePtr& couple, const SeqPoint& half) {
     });
 }
 
-/// Nobody is fetched from another scene or out of a fight, nor who has said that he comes later.
+/// Nobody is fetched from another scene or out of a fight, nor who has not come to the carriages.
 bool canBoard(Role& role, const Role& driver, const Couple& couple) {
-  return role.isOnline() && !couple.isInviteeLate && !isFighting(role) &&
+  return role.isOnline() && couple.inviteeComes.value_or(false) && !isFighting(role) &&
          std::ranges::count(role.neighbours(), &driver) > 0;
 }
 
@@ -346,8 +346,20 @@ void rollOn(Role& driver, const CouplePtr& couple, pv::Point stop) {
   });
 }
 
+bool isWhereRidesBegin(const Role& role) {
+  return role.isOnline() && static_cast<int>(role.place.sceneId) == DateConfig::getLoveTaskMapId();
+}
+
+bool isAtCarriages(Role& role) {
+  if (!isWhereRidesBegin(role)) return false;
+  const pv::Point keeper = stageOf(role).terrain.centreOf(DateConfig::getNpcPosition());
+  return pv::Point::distance(positionOf(role), keeper) < DateConfig::getDistance();
+}
+
 void startRide(Role& role, const CouplePtr& couple) {
   couple->end = pv::Clock::now() + RIDE;
+  Role* const invitee = role.world().findRole(couple->invitee);
+  if (!couple->inviteeComes) couple->inviteeComes = invitee && isAtCarriages(*invitee);
   if (Role* const inviter = role.world().findRole(couple->inviter)) settle(*inviter);
   forBoth(role.world(), *couple, [&](Role& each) {
     if (!isSamplePerson(each)) each.state<OwedRide>() = {couple->car, each.id() == couple->inviter};
@@ -543,7 +555,7 @@ void begin(Role& role, const ITaskProxy::getLoveTask&) {
     const bool isStuck = couple->car == 0 && couple->inviter == role.id() && !canBookAny(role);
     if (couple->end == 0 && (couple->reminded.erase(role.id()) > 0 || isStuck)) return askToGiveUp(role);
     couple->reminded.insert(role.id());
-    if (role.id() == couple->invitee) couple->isInviteeLate = false;
+    if (role.id() == couple->invitee) couple->inviteeComes = true;
     return showDate(role, *couple);
   }
   showStage(role, ELoveTaskStage::ELoveTaskStageOne);
@@ -638,10 +650,6 @@ void chooseCar(Role& role, const ITaskProxy::chooseFlowerCar& call) {
   bookCar(role, couple, carriage->type);
 }
 
-bool isWhereRidesBegin(const Role& role) {
-  return role.isOnline() && static_cast<int>(role.place.sceneId) == DateConfig::getLoveTaskMapId();
-}
-
 void start(Role& role, const ITaskProxy::startCruise&) {
   const auto couple = coupleOf(role);
   require(couple->inviter == role.id() && couple->car != 0, "先订一辆花车吧");
@@ -678,7 +686,7 @@ void replyToCall(Role& role, const ITaskProxy::replyCall& call) {
   require(partner && couple->car != 0 && couple->end == 0, "花车已经出发了");
   const bool agrees = call.reply == number(ELoveTaskReplyType::ELoveTaskReplyTypeAgree);
   if (isSamplePerson(*partner) && agrees) return startRide(role, couple);
-  if (role.id() == couple->invitee) couple->isInviteeLate = !agrees;
+  if (role.id() == couple->invitee) couple->inviteeComes = agrees;
   auto pair = pairOf(role.world(), *couple);
   pair.reply = call.reply;
   partner->push(ECmdPublicLoveReplyCall, pair);

@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 
+#include <map>
 #include <optional>
 #include <vector>
 
@@ -56,6 +57,7 @@ struct Window::Parts {
   std::unique_ptr<Renderer> renderer;
   Frame frame;
   std::vector<SDL_FingerID> fingers;  // their places are the numbers that the game knows, 0 is the mouse
+  std::map<int, Point> moves;         // the last one of each finger in this frame
   bool typing = false, hidden = false;
 
   ~Parts() {
@@ -90,8 +92,23 @@ struct Window::Parts {
     return static_cast<int>(fingers.size());
   }
 
+  /// A mouse may report many moves in a frame, which count as one: a drawn line has a point for each.
+  void finishMove(int finger) {
+    if (const auto move = moves.extract(finger)) TouchDispatch::move(finger, move.mapped());
+  }
+
+  void down(int finger, Point point) {
+    finishMove(finger);
+    TouchDispatch::down(finger, point);
+  }
+  void up(int finger, Point point) {
+    finishMove(finger);
+    TouchDispatch::up(finger, point);
+  }
+
   void input() {
     for (SDL_Event event; SDL_PollEvent(&event);) handle(event);
+    while (!moves.empty()) finishMove(moves.begin()->first);
     // The system's keyboard and its list of characters follow the field that has the focus.
     const auto field = Keyboard::focused();
     if (typing != (field != nullptr)) (typing = !typing) ? SDL_StartTextInput() : SDL_StopTextInput();
@@ -113,16 +130,13 @@ struct Window::Parts {
         App::current().quit();
         break;
       case SDL_MOUSEBUTTONDOWN:
-        if (event.button.button == SDL_BUTTON_LEFT)
-          TouchDispatch::down(0, mouse(event.button.x, event.button.y));
+        if (event.button.button == SDL_BUTTON_LEFT) down(0, mouse(event.button.x, event.button.y));
         break;
       case SDL_MOUSEBUTTONUP:
-        if (event.button.button == SDL_BUTTON_LEFT)
-          TouchDispatch::up(0, mouse(event.button.x, event.button.y));
+        if (event.button.button == SDL_BUTTON_LEFT) up(0, mouse(event.button.x, event.button.y));
         break;
       case SDL_MOUSEMOTION:
-        if (event.motion.state & SDL_BUTTON_LMASK)
-          TouchDispatch::move(0, mouse(event.motion.x, event.motion.y));
+        if (event.motion.state & SDL_BUTTON_LMASK) moves[0] = mouse(event.motion.x, event.motion.y);
         break;
       case SDL_MOUSEWHEEL: {
         const double way = event.wheel.direction == SDL_MOUSEWHEEL_FLIPPED ? -1 : 1;
@@ -131,13 +145,13 @@ struct Window::Parts {
         break;
       }
       case SDL_FINGERDOWN:
-        TouchDispatch::down(fingerNumber(event.tfinger.fingerId), onScreen(event.tfinger.x, event.tfinger.y));
+        down(fingerNumber(event.tfinger.fingerId), onScreen(event.tfinger.x, event.tfinger.y));
         break;
       case SDL_FINGERMOTION:
-        TouchDispatch::move(fingerNumber(event.tfinger.fingerId), onScreen(event.tfinger.x, event.tfinger.y));
+        moves[fingerNumber(event.tfinger.fingerId)] = onScreen(event.tfinger.x, event.tfinger.y);
         break;
       case SDL_FINGERUP:
-        TouchDispatch::up(fingerNumber(event.tfinger.fingerId), onScreen(event.tfinger.x, event.tfinger.y));
+        up(fingerNumber(event.tfinger.fingerId), onScreen(event.tfinger.x, event.tfinger.y));
         break;
       case SDL_KEYDOWN:
       case SDL_KEYUP:

@@ -300,21 +300,16 @@ void DateController::onCarriageResult(const SFlowerCarInfo& info) {
     MsgManager::showGainGodsRollTipsMsg(getString(2076072, nameOf(*partner)));  // %s has booked
     return dispatchEvent(DATE_REACH_NPC);
   }
-  askToCome(carriageAlert, getString(2076071, nameOf(*partner)), *partner);  // %s has booked and waits
+  askToCome(carriageAlert, getString(2076071, nameOf(*partner)));  // %s has booked and waits
 }
 
-/// The server leaves out of the carriage who comes later, and tells the partner.
-void DateController::askToCome(Panel panel, const std::string& question, const DateCache::Player& partner) {
-  const auto comeLater = owned([id = partner.entityId.id] {
-    dispatchEvent(DATE_REPLY_PARTNER, {id, DatePartnerReply::refuse});
-  });
+void DateController::askToCome(Panel panel, const std::string& question, const pv::OwnedCallback<>& onNo) {
   ask(panel, {.contentText = question,
               .yes_no = true,
               .yesText = getString(2076031),  // go
               .noText = getString(2076032),   // later
               .onYes = owned([this] { goToNpcAndReport(); }),
-              .onNo = comeLater,
-              .onClosed = comeLater});
+              .onNo = onNo});
 }
 
 void DateController::goToNpcAndReport() {
@@ -345,15 +340,17 @@ void DateController::onCall(const SPartnerReply& call) {
   if (!dateCache().partner || isOpen(callPanel)) return;
   const auto& caller = dateCache().isInviter() ? call.toPlayer : call.fromPlayer;
   closeAllPanel();
-  askToCome(callPanel, getString(2076030, nameOf(caller)), caller);  // %s waits at the carriage
+  askToCome(callPanel, getString(2076030, nameOf(caller)),  // %s waits at the carriage
+            owned([id = caller.entityId.id] {
+              dispatchEvent(DATE_REPLY_PARTNER, {id, DatePartnerReply::refuse});
+            }));
 }
 
 void DateController::onCallAnswer(const SPartnerReply& answer) {
   if (!dateCache().partner) return;
-  // The player's own question stays open: he may still start alone.
+  closeAllPanel();
   if (answer.reply != number(ELoveTaskReplyType::ELoveTaskReplyTypeAgree))
     return MsgManager::showRollTipsMsg(getString(2076033));  // the partner can't come
-  closeAllPanel();
   ask(callPanel,
       {.contentText = getString(2076045, nameOf(answer.toPlayer)),  // %s has come
        .yesText = getString(2076026),                               // set off
@@ -370,10 +367,7 @@ void DateController::onStartCruise() {
   openModule(ModuleType::DATE, {.isResident = true});
 }
 
-void DateController::onCruiseTip(const SCruiseTip& tip) {
-  dateCache().setDateRestTime(tip.leftSec);
-  if (auto* const window = cruiseWindow()) window->showTimeLeft();
-}
+void DateController::onCruiseTip(const SCruiseTip& tip) { dateCache().setDateRestTime(tip.leftSec); }
 
 void DateController::onInteractiveInfo(const SInteractInfo& info) {
   dateCache().interactiveInfo = info;

@@ -51,7 +51,8 @@ class DateController : public Controller {
   bool isOpen(Panel panel) const;
   void keep(Panel panel, const pv::Node::Ptr& window);
   void ask(Panel panel, const DateUtil::AlertParams& question);
-  void askToCome(Panel panel, const std::string& question, const Proto::Public::SPublicMiniPlayer& partner);
+  /// Asks the player to come to the carriages.
+  void askToCome(Panel panel, const std::string& question, const pv::OwnedCallback<>& onNo = {});
   void closeAllPanel();
 
   // Finding a partner

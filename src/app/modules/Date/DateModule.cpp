@@ -1,7 +1,5 @@
 #include "app/modules/Date/DateModule.h"
 
-#include "app/common/CountDownUtil.h"
-#include "app/common/GlobalUtil.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/pvui/basic/Image.h"
 #include "app/gamebase/pvui/basic/Sprite.h"
@@ -26,8 +24,7 @@ using langReader::getString;
 
 namespace {
 
-constexpr Size PANEL{229, 238};
-constexpr double BELOW_TOP = 328;  // under the marquee, over the prompts of the friends
+constexpr Size PANEL{229, 262};
 constexpr int MAX_INTERACTIONS = 1;
 
 struct Interaction {
@@ -65,26 +62,25 @@ DateModule::DateModule() { setLayer(LayerManager::layers().windowLayer); }
 
 Node::Ptr DateModule::_initRealView(const std::any&) {
   const auto root = make<Node>();
-  const GlobalUtil::WinSize screen = GlobalUtil::checkGameWinsize();
   const auto panel = PVUI::newImage({.x = winSize().width,
-                                     .y = screen.height - screen.extra / 2 - BELOW_TOP,
+                                     .y = winSize().height / 2,
                                      .width = PANEL.width,
                                      .height = PANEL.height,
-                                     .anchorPoint = PVUI::POINT_RIGHT_TOP,
+                                     .anchorPoint = PVUI::POINT_RIGHT_CENTER,
                                      .style = {.src = ResManager::getRes(ResType::TASK_TRACE, "task_back_1"),
                                                .scale9Rect = Insets{5, 5, 5, 5}},
                                      .onClick = [] {}});  // takes the taps
   panel->setName("cruise");
 
   const double middle = PANEL.width / 2;
-  panel->addChild(PVUI::newSprite({.x = middle, .y = 214, .src = picture("text_date_guide")}));
+  panel->addChild(PVUI::newSprite({.x = middle, .y = 236, .src = picture("text_date_guide")}));
   panel->addChild(PVUI::newLabel({.x = middle,
-                                  .y = 182,
+                                  .y = 204,
                                   .anchorPoint = PVUI::POINT_CENTER,
                                   .text = getString(2076013) + "：",  // intimacy
                                   .style = {.size = 20}}));
   panel->addChild(PVUI::newButton({.x = middle,
-                                   .y = 148,
+                                   .y = 168,
                                    .width = 150,
                                    .height = 48,
                                    .text = getString(2076014),  // telepathy
@@ -92,15 +88,14 @@ Node::Ptr DateModule::_initRealView(const std::any&) {
                                    .onClick = [this] { openTelepathy(); }}));
   addInteractions(*panel);
   panel->addChild(
-      PVUI::newBorderFrame({{.x = 6, .y = 33, .w = PANEL.width - 12, .type = BorderFrame::HorizontalLine}}));
+      PVUI::newBorderFrame({{.x = 6, .y = 40, .w = PANEL.width - 12, .type = BorderFrame::HorizontalLine}}));
   if (isLuxurious()) panel->addChild(PVUI::newSprite({.y = PANEL.height, .src = picture("three_times")}));
   note_ = PVUI::newLabel({.x = middle,
-                          .y = 17,
+                          .y = 20,
                           .anchorPoint = PVUI::POINT_CENTER,
                           .style = {.size = 18, .color = PVUI::htmlColor2Rgb("#ffd98a")}});
   panel->addChild(note_);
   showNote();
-  addWayOut(*panel);
   interactInfo();
   MainUI::shown()->fill(MainUISlot::ridePanel, panel);
   root->setVisible(Cache::mainUICache().getCurMode() != MainUIModes::TRUN_COMBAT);
@@ -112,12 +107,12 @@ Node::Ptr DateModule::_initRealView(const std::any&) {
 void DateModule::addInteractions(Node& panel) {
   const double middle = PANEL.width / 2;
   counter_ =
-      PVUI::newLabel({.x = middle, .y = 112, .anchorPoint = PVUI::POINT_CENTER, .style = {.size = 20}});
+      PVUI::newLabel({.x = middle, .y = 130, .anchorPoint = PVUI::POINT_CENTER, .style = {.size = 20}});
   panel.addChild(counter_);
   for (std::size_t i = 0; i < interactions_.size(); ++i) {
     const auto& interaction = INTERACTIONS[i];
     interactions_[i] = DateUtil::createFuncBtn({.x = middle + (static_cast<double>(i) - 1) * 70,
-                                                .y = 70,
+                                                .y = 84,
                                                 .width = 60,
                                                 .height = 60,
                                                 .imgSrc = picture(interaction.picture),
@@ -142,38 +137,6 @@ void DateModule::showNote() {
   note_->setText(isAlone         ? getString(2076095)  // the partner has lost the line
                  : isLuxurious() ? getString(2076066)  // triple rewards
                                  : "");
-}
-
-/// Hangs below the panel, beside the prompts of the friends.
-void DateModule::addWayOut(Node& panel) {
-  const auto strip = PVUI::newImage({.width = 138,
-                                     .height = 50,
-                                     .anchorPoint = PVUI::POINT_LEFT_TOP,
-                                     .style = {.src = ResManager::getRes(ResType::TASK_TRACE, "task_back_1"),
-                                               .scale9Rect = Insets{5, 5, 5, 5}},
-                                     .onClick = [] {}});
-  timeLeft_ = PVUI::newLabel({.x = 30, .y = 25, .anchorPoint = PVUI::POINT_CENTER, .style = {.size = 20}});
-  strip->addChild(timeLeft_);
-  const auto ask = [this] {
-    question_ =
-        DateUtil::showAlert({.contentText = getString(2076062),  // get off now?
-                             .yes_no = true,
-                             .onYes = [] { EventDispatcher::dispatchEvent(EventType::DATE_END_CURISE); }});
-  };
-  strip->addChild(DateUtil::createFuncBtn({.text = getString(2076061),  // get off
-                                           .x = 94,
-                                           .y = 25,
-                                           .width = 76,
-                                           .height = 40,
-                                           .imgSrc = DateUtil::blueButton(),
-                                           .onClick = ask}));
-  panel.addChild(strip);
-  schedule([this] { showTimeLeft(); }, 1);
-  showTimeLeft();
-}
-
-void DateModule::showTimeLeft() {
-  timeLeft_->setText(CountDownUtil::formatTime(1000 * dateCache().getDateRestTime(), "m:ss"));
 }
 
 void DateModule::openTelepathy() {
@@ -211,6 +174,5 @@ void DateModule::onSwitchMode(const EventType::MainScreenSwitchMode& change) {
 }
 
 void DateModule::_onRealViewDestroy() {
-  if (const auto open = question_.lock()) open->removeFromParent();
   if (auto* mainUI = MainUI::shown()) mainUI->fill(MainUISlot::ridePanel, nullptr);
 }

@@ -14,7 +14,6 @@ class DateModule : public View {
  public:
   DateModule();
 
-  void showTimeLeft();
   /// Shows which interactions are possible.
   void interactInfo();
   /// Opens the drawing, unless it is open. Whoever draws second gets the left half.
@@ -28,11 +27,10 @@ class DateModule : public View {
   void onSwitchMode(const EventType::MainScreenSwitchMode& change);
   void addInteractions(pv::Node& panel);
   void showNote();
-  void addWayOut(pv::Node& panel);
   void openTelepathy();
   void telepathyResultPanel(const Proto::Game::STelepathyResultInfo& info);
 
-  std::weak_ptr<pv::Node> drawing_, question_;
-  std::shared_ptr<PVUI::Label> counter_, note_, timeLeft_;
+  std::weak_ptr<pv::Node> drawing_;
+  std::shared_ptr<PVUI::Label> counter_, note_;
   std::array<std::shared_ptr<PVUI::Button>, 3> interactions_;
 };

@@ -134,8 +134,8 @@ void coolDown(PVUI::Button& button, std::int64_t seconds, const std::string& sou
 }
 
 std::shared_ptr<PVUI::Window> newWindow(const WindowParams& params) {
-  const auto close = [onClose = params.onClose, onClosed = params.onClosed](PVUI::Window& window) {
-    onClose ? onClose() : PVUI::answering(window, onClosed)();
+  const auto close = [onClose = params.onClose](PVUI::Window& window) {
+    onClose ? onClose() : window.removeFromParent();
   };
   const auto window = PVUI::newWindow(
       {.y = params.y,
@@ -158,8 +158,7 @@ std::shared_ptr<PVUI::Window> showAlert(const AlertParams& params) {
   const auto window = newWindow({.y = params.y,
                                  .width = ALERT.width,
                                  .height = ALERT.height,
-                                 .title = getString(2076022),  // the love date
-                                 .onClosed = params.onClosed});
+                                 .title = getString(2076022)});  // the love date
   window->setName("dateAlert");
   window->addChild(
       PVUI::newBorderFrame({{.x = 16, .y = 88, .w = ALERT.width - 32, .h = ALERT.height - 146, .style = 2}}));

@@ -54,7 +54,6 @@ struct WindowParams {
   std::string title;
   const char* skin = "win_bg5";
   std::function<void()> onClose = {};  // in place of its removal
-  pv::OwnedCallback<> onClosed = {};   // after it, by its cross
 };
 std::shared_ptr<PVUI::Window> newWindow(const WindowParams& params);
 
@@ -63,8 +62,8 @@ struct AlertParams {
   std::string contentText;       // markup
   bool yes_no = false;           // adds the no button
   std::string yesText = {}, noText = {};
-  pv::OwnedCallback<> onYes = {}, onNo = {}, onClosed = {};  // the last by its cross
-  pv::Node* father = nullptr;                                // default: the window layer
+  pv::OwnedCallback<> onYes = {}, onNo = {};
+  pv::Node* father = nullptr;  // default: the window layer
 };
 std::shared_ptr<PVUI::Window> showAlert(const AlertParams& params);
 

@@ -33,20 +33,6 @@ Point closestTo(Point target, const std::vector<Point>& stroke) {
 
 }  // namespace
 
-std::vector<Point> HeartStroke::evenly(const std::vector<Point>& stroke) {
-  constexpr double STEP = 4;
-  std::vector<Point> points;
-  double next = 0;  // from the start of the segment to the next point
-  for (std::size_t i = 1; i < stroke.size(); ++i) {
-    const double length = Point::distance(stroke[i - 1], stroke[i]);
-    for (; next < length; next += STEP)
-      points.push_back(stroke[i - 1] + (stroke[i] - stroke[i - 1]) * (next / length));
-    next -= length;
-  }
-  if (!stroke.empty()) points.push_back(stroke.back());
-  return points;
-}
-
 std::optional<std::vector<Point>> HeartStroke::filterDots(const std::vector<Point>& stroke, bool isLeft) {
   const auto& heart = DateConfig::getConfigDots();
   if (stroke.size() < heart.size() + EXTRA_POINTS || stroke.size() > MAX_POINTS) return std::nullopt;

@@ -10,10 +10,6 @@ namespace HeartStroke {
 
 inline constexpr pv::Size CANVAS{275, 339};
 
-/// The same line with points at equal distances. A quick finger leaves few points and a careful one many, so
-/// their number says nothing about the length before.
-std::vector<pv::Point> evenly(const std::vector<pv::Point>& stroke);
-
 /// A point of the stroke for each point of the template. `isLeft` is the half of whoever draws second: its
 /// stroke is matched with the mirrored template, and mirrored back. Nothing if it has too few or too many
 /// points.

@@ -272,7 +272,13 @@ void MainUIModule::updateSchedule(double value, double maxValue) {
 }
 void MainUIModule::setShowActiveImg(bool collapsed) {
   parts_.activityBox->setShowActiveImg(collapsed);
-  parts_.prompts->setPositionX(collapsed ? 0 : -ActivityIconBox::WIDTH);  // not behind the panel
+  placePrompts();
+}
+/// The friends' buttons stand beside the panel at the right edge, not behind it.
+void MainUIModule::placePrompts() {
+  const Node::Ptr ride = component(ridePanel);
+  const double rideWidth = ride ? ride->getContentSize().width : 0;
+  parts_.prompts->setPositionX(parts_.activityBox->isShown() ? -ActivityIconBox::WIDTH : -rideWidth);
 }
 void MainUIModule::setNewItemSign(bool visible) { parts_.bottomBar->setNewItemSign(visible); }
 void MainUIModule::openChatIME() { parts_.bottomBar->openChatIME(); }
@@ -418,8 +424,9 @@ void MainUIModule::updateFubenProgress(const EventType::MainUpateFubenProgress& 
 
 void MainUIModule::fill(MainUISlot slot, const Node::Ptr& component) {
   removeNode(parts_.slots[slot]);
-  if (!component) return stackOnChat();
   parts_.slots[slot] = component;
+  if (slot == ridePanel) placePrompts();
+  if (!component) return stackOnChat();
   if (std::ranges::count(NOTICES, slot) > 0)
     component->setVisible(Cache::mainUICache().getCurMode() != MainUIModes::TRUN_COMBAT);
   parts_.root->addChild(component, zOf(slot, *component));

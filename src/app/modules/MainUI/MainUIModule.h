@@ -130,6 +130,7 @@ class MainUIModule final : public View, public MainUI {
 
   void createBars();
   void addDungeonParts();
+  void placePrompts();
   void addPromptButtons();
   void addButtonColumn();
   void stackBars();

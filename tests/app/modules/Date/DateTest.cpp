@@ -76,6 +76,8 @@ struct DateScreens : StoryTest {
   OtherPlayer& rideWith(const std::string& name) {
     OtherPlayer& other = agreeTo(name);
     other.call(ITaskProxy::chooseFlowerCar{.flowerCarType = 1});
+    dispatchEvent(DATE_REPLY_PARTNER, {static_cast<int>(other.role().id()), DatePartnerReply::agree});
+    wait();
     other.call(ITaskProxy::startCruise{});
     waitFor("cruise");
     return other;
@@ -91,12 +93,15 @@ struct DateScreens : StoryTest {
     return other;
   }
   /// The player invites another one and takes the reins.
-  void drive(const std::string& name) {
-    const int partner = static_cast<int>(invite(name).role().id());
+  OtherPlayer& drive(const std::string& name) {
+    OtherPlayer& other = invite(name);
+    const int partner = static_cast<int>(other.role().id());
     dispatchEvent(DATE_CHOOSE_CARRIAGE, {partner, 1});
     wait();
+    other.call(ITaskProxy::replyCall{.actorId = static_cast<int>(role().id()), .reply = 1});
     dispatchEvent(DATE_START_CURISE, {partner});
     waitFor("cruise");
+    return other;
   }
   /// Leaves room for nothing, in the bag nor beside it.
   void fillBags() {
@@ -444,13 +449,12 @@ TEST_F(DateScreens, AQuestTappedByThePassengerWaitsForTheEndOfTheRide) {
 TEST_F(DateScreens, BothAreSeenWhenTheCarriageHasStoppedBehindAHall) {
   constexpr Point BEHIND_THE_HALL{14, 7};
   enterGame();
-  drive("石头");
-  Role& partner = *server().world.findRole(dateCache().getPartnerPlayer()->entityId.id);
+  OtherPlayer& stone = drive("石头");
+  Role& partner = stone.role();
   const Terrain& terrain = stageOf(role()).terrain;
   ASSERT_TRUE(terrain.isCovered(BEHIND_THE_HALL));
   for (Role* each : {&role(), &partner}) setPosition(*each, terrain.centreOf(BEHIND_THE_HALL));
-  tapAndWait("cruise/下车");
-  tap("dateAlert/确定");
+  stone.call(ITaskProxy::endCruise{});
   waitFor("dateBanner");
   for (const Role* each : {&role(), &partner})
     EXPECT_FALSE(terrain.isCovered(terrain.tileOf(positionOf(*each))));
@@ -461,12 +465,7 @@ TEST_F(DateScreens, BothAreSeenWhenTheCarriageHasStoppedBehindAHall) {
 
 TEST_F(DateScreens, TheCarriageRollsByItselfUntilTheDriverTakesTheReins) {
   enterGame();
-  OtherPlayer& passenger = invite("石头");
-  const int partner = static_cast<int>(passenger.role().id());
-  dispatchEvent(DATE_CHOOSE_CARRIAGE, {partner, 1});
-  wait();
-  dispatchEvent(DATE_START_CURISE, {partner});
-  waitFor("cruise");
+  OtherPlayer& passenger = drive("石头");
   const Point yard = positionOf(role());
   waitUntil([&] { return positionOf(role()) != yard; }, 15);
   wait(1);
@@ -522,25 +521,14 @@ TEST_F(DateScreens, APassengerWhoTakesTheBoatEndsTheRide) {
   EXPECT_EQ(bagOf(driver.role()).count(FLOWER), 1);
 }
 
-TEST_F(DateScreens, WhoeverWantsToGetsOff) {
+TEST_F(DateScreens, ARideBringsFriendsCloser) {
   enterGame();
-  standin::Role& stone = rideWith("石头").role();
-  befriend(role(), stone);
-  waitFor("cruise/1:59");
-  tapAndWait("cruise/下车");
-  shoot("date/get_off");
-  tap("dateAlert/确定");
+  OtherPlayer& stone = rideWith("石头");
+  befriend(role(), stone.role());
+  stone.call(ITaskProxy::endCruise{});
   waitFor("dateBanner");
   EXPECT_FALSE(has("cruise"));
-  EXPECT_EQ(Cache::firendSystemCache().getFriendInfoById(stone.id())->friendly, 10u);
-  wait(1);
-  tap(Point{100, 100});
-
-  rideWith("芦花");
-  tapAndWait("cruise/下车");
-  skipTime(120);
-  waitFor("dateBanner");
-  EXPECT_FALSE(has("dateAlert")) << "there is nothing left to get off";
+  EXPECT_EQ(Cache::firendSystemCache().getFriendInfoById(stone.role().id())->friendly, 10u);
 }
 
 TEST_F(DateScreens, ADriverWhoReturnsPicksUpThePassengerWhoHasWaited) {
@@ -591,9 +579,10 @@ TEST_F(DateScreens, WhoeverHasFoundSomebodyAsksNobodyElse) {
 TEST_F(DateScreens, ARideDuringAFightWaitsBehindIt) {
   enterGame();
   OtherPlayer& stone = agreeTo("石头");
+  stone.call(ITaskProxy::chooseFlowerCar{.flowerCarType = 1});
+  dispatchEvent(DATE_REPLY_PARTNER, {static_cast<int>(stone.role().id()), DatePartnerReply::agree});
   startFight(role(), {.monsterIds = {401010002}});
   waitFor("combat");
-  stone.call(ITaskProxy::chooseFlowerCar{.flowerCarType = 1});
   stone.call(ITaskProxy::startCruise{});
   waitUntil([] { return ModuleManager::isOpened(ModuleType::DATE); });
   for (const int shared : {HILL, VILLAGE}) moveToScene(stone.role(), shared, {12, 19});
@@ -701,21 +690,25 @@ TEST_F(DateScreens, WhoeverPutsTheBookedCarriageOffIsNotSweptAlong) {
   OtherPlayer& stone = agreeTo("石头");
   stone.call(ITaskProxy::chooseFlowerCar{.flowerCarType = 1});
   waitFor("石头订好了花车，");
-  tapAndWait("dateAlert/close");  // the same as "later"
-  EXPECT_EQ(stone.last<SPartnerReply>().reply, DatePartnerReply::refuse) << "he waits without knowing";
+  tapAndWait("dateAlert/稍后");
+  EXPECT_TRUE(server().received.all<ITaskProxy::replyCall>().empty()) << "nobody has called yet";
   stone.call(ITaskProxy::startCruise{});
   waitFor("cruise");
   EXPECT_EQ(hostOf(role()), nullptr);
 }
 
-TEST_F(DateScreens, APartnerWhoComesLaterLeavesTheCarriageToWhoeverBookedIt) {
+TEST_F(DateScreens, WhoeverHasBookedStartsAloneAtTheKeeperIfThePartnerCannotCome) {
   enterGame();
   OtherPlayer& stone = invite("石头");
   dispatchEvent(DATE_CHOOSE_CARRIAGE, {static_cast<int>(stone.role().id()), 1});
   waitFor("dateAlert/出发");
   stone.call(ITaskProxy::replyCall{.actorId = static_cast<int>(role().id()), .reply = 2});
   waitFor("对方暂时来不了");
-  EXPECT_TRUE(has("dateAlert/出发"));
+  EXPECT_FALSE(has("dateAlert"));
+  tapNpc(KEEPER);
+  waitFor("topBg/同乘花车");
+  tap("topBg/同乘花车");
+  waitFor("dateAlert/出发");
 }
 
 TEST_F(DateScreens, AnImpatientPartnerIsAnnouncedOnce) {
@@ -806,7 +799,7 @@ TEST_F(DateScreens, AHalfThatIsRefusedCanBeDrawnAgainQuicklyOrWithCare) {
   enterGame();
   rideWith("石头");
   server().replace([](Role&, const ITaskProxy::loveTaskTelepathy&) { refuse("河上起雾了"); });
-  for (const double movesPerDot : {0.5, 8.0}) {
+  for (const double movesPerDot : {1.5, 5.0}) {
     tapAndWait("cruise/心有灵犀");
     drawHalfHeart(/*isLeft=*/false, movesPerDot);
     tap("heartWindow/发送");

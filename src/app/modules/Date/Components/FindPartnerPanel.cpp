@@ -61,10 +61,15 @@ std::shared_ptr<UIPublic::PlayerFigure> newFigure(const SPublicMiniPlayer& playe
   record.career = player.career;
   record.modelId = Define::modelOf(player.sex);
   const auto figure = UIPublic::newPlayerEntity(record, {.x = CARD.width / 2, .y = 180, .scale = 1.3});
-  constexpr std::pair<EEntityAttribute, Define::PropertyIndex> looks[] = {
-      {EEntityAttribute::EAttributeClothes, Define::PropActor::P_CLOTHES},
-      {EEntityAttribute::EAttributeWeapon, Define::PropActor::P_WEAPON},
-      {EEntityAttribute::EAttributeHelmet, Define::PropActor::P_HAIR}};
+  using enum EEntityAttribute;
+  constexpr std::pair<EEntityAttribute, EntityProperty> looks[] = {
+      {EAttributeLight, EAttributeLight},
+      {EAttributeHalo, EAttributeHalo},
+      {EAttributeTrack, EAttributeTrack},
+      {EAttributeWeapon, Define::PropActor::P_WEAPON},
+      {EAttributeHelmet, Define::PropActor::P_HAIR},
+      {EAttributeClothes, Define::PropActor::P_CLOTHES},
+      {EAttributeWing, EAttributeWing}};
   for (const auto& [attribute, look] : looks) {
     const auto worn = player.attributes.find(Define::number(attribute));
     figure->updateEquipment(look, worn == player.attributes.end() ? 0 : worn->second);

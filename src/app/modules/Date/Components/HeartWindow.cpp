@@ -140,10 +140,9 @@ void HeartWindow::addCanvas() {
   window_->addChild(canvas, /*z=*/1);
   const auto draw = [this, self = canvas.get()](Point onScreen, PVUI::LayerTouch phase) {
     const Point point = self->convertToNodeSpace(onScreen);
-    const Point rounded{std::round(std::clamp(point.x, 0.0, CANVAS.width) * 1000) / 1000,
-                        std::round(point.y * 1000) / 1000};
-    if (phase == PVUI::LayerTouch::Began) begin(rounded);
-    if (phase == PVUI::LayerTouch::Moved) extend(rounded);
+    if (phase == PVUI::LayerTouch::Began) begin();
+    if (phase != PVUI::LayerTouch::Ended)
+      extend({std::round(point.x * 1000) / 1000, std::round(point.y * 1000) / 1000});
   };
   canvas->addChild(PVUI::newTouchLayer({.x = isSecond_ ? 0 : -FINGER,
                                         .width = CANVAS.width + FINGER,
@@ -154,16 +153,19 @@ void HeartWindow::addCanvas() {
   canvas->addChild(line_ = make<HeartLine>());
 }
 
-void HeartWindow::begin(Point point) {
+void HeartWindow::begin() {
   removeNode(reference_);
   line_->clear();
-  stroke_ = {point};
+  stroke_.clear();
 }
 
 void HeartWindow::extend(Point point) {
-  const Point way = point - stroke_.back();
-  if (way.x * way.x + way.y * way.y < MIN_STEP) return;
-  line_->add(stroke_.back(), point, /*width=*/5);
+  if (point.x < 0 || point.x > CANVAS.width || point.y < 0 || point.y > CANVAS.height) return;
+  if (!stroke_.empty()) {
+    const Point way = point - stroke_.back();
+    if (way.x * way.x + way.y * way.y < MIN_STEP) return;
+    line_->add(stroke_.back(), point, /*width=*/5);
+  }
   stroke_.push_back(point);
 }
 
@@ -179,7 +181,7 @@ void HeartWindow::send() {
                          .onYes = ride->owned(apply),
                          .father = ride});
   }
-  const auto dots = HeartStroke::filterDots(HeartStroke::evenly(stroke_), isSecond_);
+  const auto dots = HeartStroke::filterDots(stroke_, isSecond_);
   if (!dots) return MsgManager::showRollTipsMsg(getString(2076080));  // too short or too long
   dispatchEvent(DATE_TELEPATHY, {partner->entityId.id, *dots});
   dateCache().selfDots = dots;

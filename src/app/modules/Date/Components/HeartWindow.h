@@ -20,7 +20,7 @@ class HeartWindow : public pv::Node {
 
  private:
   void addCanvas();
-  void begin(pv::Point point);
+  void begin();
   void extend(pv::Point point);
   void send();
 
