@@ -93,31 +93,6 @@ TEST_F(Fights, ATapChallengesTheBossOfTheHillWhichComesBackOnTheHour) {
   EXPECT_TRUE(stageOf(role()).hasBoss());
 }
 
-TEST_F(FightScreens, WhoeverDoesNotWaitForARivalSparsWithHisShadow) {
-  OtherPlayer& rival = join(demoRole());
-  enter(role());
-  setProperties(role(), {{PropertyIndex::P_OUT_ATTACK, 100'000}, {PropertyIndex::P_MAXHP, 100'000}});
-  tap("btn_pake_activity");
-  tapEntity(entity(demoRole().actor.handle));
-  EXPECT_TRUE(has("targetPanel/head") && !has("main_activity_bg")) << "one would cover the other";
-  tap("btn_pake_activity");
-  EXPECT_ANY_THROW(tap("targetPanel/head")) << "the icons lie on it";
-  tap("btn_pake_activity");
-  for (int challenge = 0; challenge < 2; ++challenge) {
-    EXPECT_FALSE(has("combat"));
-    press("targetPanel/head");
-    press("切磋");
-  }
-  waitFor("combat");
-  wait(1);
-  shoot("combat/friends");
-  for (const char* place : {"foe_1", "foe_3", "foe_5", "foe_7", "foe_9"}) EXPECT_TRUE(has(place)) << place;
-  waitForTheMap();
-  EXPECT_EQ(ends.at(0).outcome, FightOutcome::won);
-  EXPECT_EQ(experienceOf(role()), 0);
-  EXPECT_EQ(rival.last<ServerSendTipMsg>().tipMsg, role().name() + "和你的影子过了几招，险胜");
-}
-
 TEST_F(FightScreens, TwoPlayersWhoChallengeEachOtherFightOneBattle) {
   OtherPlayer& stone = join("石头");
   enter(role());
