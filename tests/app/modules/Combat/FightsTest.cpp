@@ -139,6 +139,7 @@ TEST_F(Fights, WhateverThreeFriendsDoNobodyIsCaughtInAFight) {
         break;
       case 5:
         one->leave();
+        wait(1);  // who logs in again and again is refused
         one = &join(one->role());
         break;
       case 6:
