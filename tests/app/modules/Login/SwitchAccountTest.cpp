@@ -41,7 +41,7 @@ TEST_F(SwitchAccount, AnotherRoleNeedsNoPasswordAgain) {
   wait(3);
   press("btn_pack");
   press("pake_btn_7");
-  press("changeRole");
+  press("settingBtn3");
   press("loginBtn");
   EXPECT_TRUE(has("btn_state_game"));
 }

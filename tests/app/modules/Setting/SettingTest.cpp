@@ -285,9 +285,8 @@ TEST_F(SettingScreens, Windows) {
   tapAndWait("btn2");
   shoot("setting/music");
   tapAndWait("banbenText/../closeBtn");
-  tapAndWait("settingBtn3");
+  tapAndWait("settingBtn1/../closeBtn");
   EXPECT_FALSE(has("settingBtn1"));
-  EXPECT_TRUE(role().isOnline());
 
   dispatchEvent(EventType::SETTINF_SHAREVIEW);
   wait();

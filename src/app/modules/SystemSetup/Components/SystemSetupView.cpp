@@ -9,7 +9,6 @@ SystemSetupView::SystemSetupView() : Screen(ResDefine::SETTINGVIEW_LAYOUT_PATH) 
 void SystemSetupView::setUp(const std::any&) {
   ui.onTap("settingBtn1", [] { openDimmedView(UIMap::MUSICSETUP); });
   ui.onTap("settingBtn2", [] { openDimmedView(UIMap::NOTICE_VIEW); });
-  ui.onTap("changeRole", FlowManager::backToLogin);
-  ui.onTap("settingBtn3", [this] { closeView(); });
+  ui.onTap("settingBtn3", FlowManager::backToLogin);
   ui.onTap("closeBtn", [this] { closeView(); });
 }
