@@ -39,6 +39,7 @@ static constexpr std::pair<int, const char*> PROGRESS[] = {
 
 ActivityTest::ActivityTest() {
   for (const auto& [code, progress] : PROGRESS) activity(code).progress = *pv::jsonDecode(progress);
+  for (standin::Activity& each : standin::activitiesOf(server())) each.isForDemo = false;
 }
 
 standin::Activity& SampleActivities::activity(int code) {

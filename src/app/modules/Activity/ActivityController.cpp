@@ -44,11 +44,9 @@ bool hasLevel(const char* feature) { return Unlocks::hasLevel(Unlocks::find(feat
 
 void openWindow(const ActivityOpening& opening) { openModule(ModuleType::ACTIVITY, {.values = opening}); }
 
-/// Whether a type of activities has an icon. Those without one are opened from elsewhere.
-bool hasIcon(const std::string& type, const std::vector<ActivityPtr>& activities) {
-  return type != "activity_seven" && type != "activity_webpay" && type != "leverlup_fund" && type != "nil" &&
-         std::ranges::any_of(
-             activities, &ActivityInfo::hasIcon, [](const ActivityPtr& each) -> auto& { return *each; });
+/// Types without an icon are opened from elsewhere.
+bool hasIcon(const std::string& type) {
+  return type != "activity_seven" && type != "activity_webpay" && type != "leverlup_fund" && type != "nil";
 }
 
 std::int64_t secondsToMidnight() { return SECONDS_A_DAY - Cache::serverTimeCache().todayTime(); }
@@ -294,7 +292,7 @@ void ActivityController::showTipIcon() {
 void ActivityController::showIcons() {
   // A copy: listeners may change the cache.
   for (const auto& [type, activities] : ActivityCache::Groups(activityCache().getActivityInfo())) {
-    if (!hasIcon(type, activities) || !activityCache().canShowWindow(type)) continue;
+    if (!hasIcon(type) || !activityCache().canShowWindow(type)) continue;
     if (activities.front()->code == EActiveTypeReChargeBack)
       showRechargeBack();
     else

@@ -71,17 +71,6 @@ TEST_F(ActivityWindows, OpenByIconsThatComeAndGoWithTheirActivities) {
   EXPECT_FALSE(has("luck"));
 }
 
-TEST_F(ActivityWindows, WithoutAnIconCallNobody) {
-  constexpr int FIRST_RECHARGE = 3401;
-  const Heard prompts(EventType::PUBLIC_ADD_PROMPT);
-  enterGame(demoRole());
-  press("btn_pake_activity");
-  EXPECT_TRUE(activity(FIRST_RECHARGE).progress["canGet"].size() > 0 && !has("recharge_gifts"));
-  for (const auto& prompt : prompts) EXPECT_NE(prompt.promptType, "activityrecharge_gifts");
-  openActivity(FIRST_RECHARGE);
-  EXPECT_TRUE(has("每日首充"));
-}
-
 TEST_F(ActivityWindows, FollowWhatBeginsAndEnds) {
   standin::Activity& spending = activity(2001);
   const auto isKnown = [&] { return Cache::activityCache().getActivityById(spending.id) != nullptr; };
@@ -180,6 +169,37 @@ TEST_F(ActivityWindows, EachTypeHasARowInTheTestWindow) {
   row->open();
   wait();
   EXPECT_TRUE(has("累计消费"));
+}
+
+/// Those that need what the game lacks, such as recharging.
+TEST_F(SampleActivities, OfWhatTheGameLacksAreForTheDemoAndWhoeverAsks) {
+  constexpr int RECHARGE_TOPLIST = 4057, WEEK = 7 * 86400;
+  const auto isFound = [this] {
+    press("btn_pake_activity");
+    const bool hasIcon = has("recharge_gifts");
+    EXPECT_EQ(Cache::activityCache().getActivityById(RECHARGE_TOPLIST) != nullptr, hasIcon);
+    EXPECT_EQ(Cache::activityCache().sevenCodeMap.empty(), !hasIcon);
+    press("btn_pake_activity");
+    return hasIcon;
+  };
+  standin::Role& player = newRole("石头");
+  enterGame(demoRole());
+  EXPECT_TRUE(isFound());
+  enterGame(player);
+  EXPECT_FALSE(isFound());
+  skipTime(WEEK);
+  wait();
+  EXPECT_FALSE(isFound()) << "when they begin anew";
+
+  const auto rows = Features::testRows();
+  std::ranges::find(rows, "活动：全部样品", &Features::TestRow::caption)->open();
+  wait();
+  EXPECT_TRUE(isFound());
+  skipTime(WEEK);
+  wait();
+  EXPECT_TRUE(isFound());
+  enterGame(player);
+  EXPECT_FALSE(isFound()) << "at the next entry";
 }
 
 /// Each sample activity gets a picture without being asked.
