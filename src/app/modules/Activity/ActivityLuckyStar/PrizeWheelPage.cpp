@@ -115,7 +115,13 @@ bool PrizeWheelPage::refuseWhileBusy() const {
 
 void PrizeWheelPage::startDraw(int times) {
   isAwaited_ = true;
+  hasClaimed_ = false;
   requestDraw(times);
+}
+
+void PrizeWheelPage::onClaimed() {
+  hasClaimed_ = true;
+  showResults();
 }
 
 ActivityFailed PrizeWheelPage::onRefused() {
