@@ -245,6 +245,12 @@ Json::List earnedIn(const Role& role, const Activity& activity, const Json& prog
   return earned;
 }
 
+/// Without what `settle` works out.
+Json savedProgress(Role& role, const Activity& activity) {
+  const std::string* own = role.state<ActivityProgress>().find(activity);
+  return own ? pv::jsonDecode(*own).value_or(activity.firstProgress()) : activity.firstProgress();
+}
+
 /// Works out "canGet". Only a running activity pays.
 void settle(const Role& role, const Activity& activity, Json& progress) {
   if (!progress["canGet"].isList() && !countOf(role, activity, progress)) return;
@@ -285,10 +291,15 @@ Proto::Public::SActiveToClient recordOf(const Activity& activity) {
           .showContent = activity.showContent.print()};
 }
 
-/// The activity list can't take an activity away.
+/// The activity list can't take an activity away. An open page goes on showing how things stood at the end,
+/// without a red dot.
 void hideActivity(Role& role, const Activity& activity) {
+  Json last = savedProgress(role, activity);
+  if (last.isList()) last = {};
+  if (countOf(role, activity, last)) last.set("canGet", earnedIn(role, activity, last));
+  last.set("hide", 1).set("hrc_get", 0).set("canTurn", 0);
   role.push(EGateCommand::ECmdGateActiveMsg,
-            Proto::Public::SActiveMsg{.activeId = activity.id, .extendJson = Json().set("hide", 1).print()});
+            Proto::Public::SActiveMsg{.activeId = activity.id, .extendJson = last.print()});
 }
 
 /// The activities of one of the seven days. They may have ended, or not begun. Where several share a code,
@@ -480,8 +491,7 @@ Activity& runningActivity(GameServer& server, EActiveType code) {
 }
 
 Json progressOf(Role& role, const Activity& activity) {
-  const std::string* own = role.state<ActivityProgress>().find(activity);
-  Json progress = own ? pv::jsonDecode(*own).value_or(activity.firstProgress()) : activity.firstProgress();
+  Json progress = savedProgress(role, activity);
   if (!progress.isList()) settle(role, activity, progress);
   return progress;
 }

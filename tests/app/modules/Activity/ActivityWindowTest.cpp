@@ -84,11 +84,42 @@ TEST_F(ActivityWindows, FollowWhatBeginsAndEnds) {
   standin::pushActivity(role(), spending);
   skipTime(61);
   wait();
-  EXPECT_TRUE(has("活动已结束"));
+  EXPECT_TRUE(Cache::activityCache().getActivityById(spending.id)->isNotWork);
   openActivity(LEVEL_GIFTS);
   EXPECT_FALSE(has(spending.name));
   enterGame();
   EXPECT_FALSE(isKnown());
+}
+
+TEST_F(ActivityWindows, KeepWhatTheyShowWhenTheActivityEnds) {
+  constexpr int GROUP_BUY = 2039, GOLD_WASHING = 3144;
+  enterGame();
+  const auto openUntilTheEnd = [this](int code) {
+    activity(code).endDt = pv::Clock::now() + 5;
+    standin::pushActivity(role(), activity(code));
+    openActivity(code);
+  };
+  for (const auto& [code, node] : {std::pair{GROUP_BUY, "buyers"}, {GOLD_WASHING, "credit"}}) {
+    openUntilTheEnd(code);
+    const std::string before = find(node)->caption();
+    wait(10);
+    EXPECT_TRUE(Cache::activityCache().getActivityById(activity(code).id)->isNotWork);
+    EXPECT_EQ(find(node)->caption(), before);
+  }
+
+  openUntilTheEnd(LEVEL_TOPLIST);
+  wait(10);
+  press("修为榜");
+  press("等级榜");
+  EXPECT_TRUE(has("我的等级：1级"));
+
+  openUntilTheEnd(SPENDING);
+  wait(10);
+  press("活动预告");
+  press("累计消费");
+  EXPECT_TRUE(has("已累计消费：620元宝"));
+  press("领取");
+  EXPECT_TRUE(has("活动已结束")) << "a late claim";
 }
 
 TEST_F(ActivityWindows, TellTheNewEndOfAnActivityThatIsExtended) {

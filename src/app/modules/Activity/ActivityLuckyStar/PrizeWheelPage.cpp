@@ -43,6 +43,7 @@ void PrizeWheelPage::setUp() {
 }
 
 void PrizeWheelPage::left() {
+  isAwaited_ = false;
   wheel_->reset();
   dispatchEvent(EventType::MSG_ROLL_GAIN_VISIBLE, {true});
 }
@@ -50,7 +51,6 @@ void PrizeWheelPage::left() {
 void PrizeWheelPage::shown() {
   // The page tells by itself what was won, once the wheel rests.
   dispatchEvent(EventType::MSG_ROLL_GAIN_VISIBLE, {false});
-  isAwaited_ = false;
 }
 
 void PrizeWheelPage::refresh() {
