@@ -188,6 +188,7 @@ struct ImpatientTaps : FeatureTaps {
 
  private:
   using Targets = std::vector<std::pair<std::string, pv::Point>>;
+  static constexpr const char* GOLD_HAND = "\"点一点\"";  // there each tap may cost ingots
 
   /// A sample is the first that sounds like consent, or the one in the middle.
   static Targets chosen(const Targets& targets) {
@@ -217,7 +218,9 @@ struct ImpatientTaps : FeatureTaps {
       tap(*further);
       wait(0.5);
     }
-    return pv::ScreenCheck::targets(screen.caption == MAIN_UI);
+    Targets targets = pv::ScreenCheck::targets(screen.caption == MAIN_UI);
+    std::erase_if(targets, [](const auto& target) { return target.first == GOLD_HAND; });
+    return targets;
   }
 
   void tapImpatiently(const Features::TestRow& screen, std::optional<pv::Point> further, pv::Point place) {
