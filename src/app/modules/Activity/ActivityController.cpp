@@ -1,6 +1,7 @@
 #include "app/modules/Activity/ActivityController.h"
 
 #include "app/common/CountDownUtil.h"
+#include "app/common/langReader.h"
 #include "app/gamebase/mvc/GameController.h"
 #include "app/gamebase/mvc/GameProxy.h"
 #include "app/gamebase/pvui/public/BuyWindow.h"
@@ -9,6 +10,7 @@
 #include "app/gamedefine/client/TipIconType.h"
 #include "app/managers/AlertManager.h"
 #include "app/managers/ModuleManager.h"
+#include "app/managers/MsgManager.h"
 #include "app/modules/Activity/ActivityCache.h"
 #include "app/modules/Activity/ActivityModule.h"
 #include "app/modules/Activity/ActivityPromotionBuy/PromotionPurchase.h"
@@ -256,7 +258,9 @@ void ActivityController::onRecharge() { openRecharge(); }
 void ActivityController::onDailyTargets() { activityCache().updateLuckyGo(); }
 
 void ActivityController::onStrongWin() {
-  if (const ActivityPtr ways = activityCache().getActivityByCode(WAYS_TO_GROW)) openWindow(openingOf(*ways));
+  const ActivityPtr ways = activityCache().getActivityByCode(WAYS_TO_GROW);
+  if (!ways) return MsgManager::showRollTipsMsg(langReader::getString(110804));  // not open yet
+  openWindow(openingOf(*ways));
 }
 
 // The main interface

@@ -181,6 +181,14 @@ TEST_F(ActivityWindows, ButtonsForWindowsThatAreNotThereLeadToWhatServes) {
   EXPECT_TRUE(has("goods/百宝锦囊"));
 }
 
+TEST_F(ActivityWindows, WithoutAPageThatTellsHowToGrowTheButtonSaysSo) {
+  activity(WAYS_TO_GROW).endDt = 0;
+  enterGame();
+  openActivity(4006);
+  press("去提升");
+  EXPECT_TRUE(has("暂未开放"));
+}
+
 TEST_F(ActivityWindows, TheAmountSpentFollowsAPurchaseAboveThePage) {
   give(role(), {standin::ingots(50)});
   enterGame();
