@@ -188,7 +188,6 @@ struct ImpatientTaps : FeatureTaps {
 
  private:
   using Targets = std::vector<std::pair<std::string, pv::Point>>;
-  static constexpr const char* GOLD_HAND = "\"点一点\"";  // there each tap may cost ingots
 
   /// A sample is the first that sounds like consent, or the one in the middle.
   static Targets chosen(const Targets& targets) {
@@ -219,9 +218,12 @@ struct ImpatientTaps : FeatureTaps {
       wait(0.5);
     }
     Targets targets = pv::ScreenCheck::targets(screen.caption == MAIN_UI);
-    std::erase_if(targets, [](const auto& target) { return target.first == GOLD_HAND; });
+    std::erase_if(targets, [this](const auto& target) { return isGoldHand(target.second); });
     return targets;
   }
+
+  /// There each tap may cost ingots.
+  bool isGoldHand(pv::Point place) { return has("点一点") && find("点一点")->hitTest(place); }
 
   void tapImpatiently(const Features::TestRow& screen, std::optional<pv::Point> further, pv::Point place) {
     for (const double delay : delays()) {
