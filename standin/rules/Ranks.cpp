@@ -72,7 +72,7 @@ TPlayerToplist rowOf(Role& role, RankKind kind) {
       .sex = role.actor.sex,
       .avatarId = static_cast<int>(headOf(role)),
       .vip = static_cast<int>(role.id() % 4),
-      .level = static_cast<int>(role.actor.level),
+      .level = static_cast<int>(kind == RankKind::RANK_PET_LIGHT ? starsOf(role, kind) : role.actor.level),
       .number = static_cast<int>(valueOf(role, kind)),
       .valueOne = valueOf(role, kind),
       .valueTwo = powerOf(role, kind)};

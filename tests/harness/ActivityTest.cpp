@@ -27,6 +27,7 @@ static constexpr std::pair<int, const char*> PROGRESS[] = {
     {2038, R"({"num": 320})"},
     {3130, R"({"num": 2, "canTurn": 1, "data": [{"type": 1, "num": 125}]})"},
     {3144, R"({"lk_ft": 0, "credit": 80, "canTurn": 1})"},
+    {3150, R"({"num": 3, "get_day": 1})"},
     {3182, R"({"hrc_get": 1})"},
     {3210, R"({"condt": 7, "canTurn": 1})"},
     {3401, R"({"canGet": [60]})"},
@@ -39,6 +40,7 @@ static constexpr std::pair<int, const char*> PROGRESS[] = {
 
 ActivityTest::ActivityTest() {
   for (const auto& [code, progress] : PROGRESS) activity(code).progress = *pv::jsonDecode(progress);
+  for (standin::Activity& each : standin::activitiesOf(server())) each.isForDemo = false;
 }
 
 standin::Activity& SampleActivities::activity(int code) {

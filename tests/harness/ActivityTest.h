@@ -16,7 +16,7 @@ struct SampleActivities : GameTest {
   void shoot(const std::string& name);
 };
 
-/// The sample activities, with something to claim or to draw on nearly every page.
+/// Every role has all sample activities, with something to claim or to draw on nearly every page.
 struct ActivityTest : SampleActivities {
   ActivityTest();
 };

@@ -46,6 +46,7 @@ struct OfferedItems : GameTest {
 
   OfferedItems() {
     const Heard icons(EventType::ACTIVITY_ICON_ADD);
+    demoRole().account = "player";  // that of the demo also gets samples of what can't be used
     enterGame(demoRole());
     const std::string tables = pv::EngineUtil::assetFolder() + "tables/";
     for (const std::string& file : pv::EngineUtil::filesBelow(tables)) {

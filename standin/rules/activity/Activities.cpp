@@ -7,8 +7,10 @@
 #include <cstdlib>
 #include <filesystem>
 #include <map>
+#include <ranges>
 #include <sstream>
 
+#include "Accounts.h"
 #include "config/Items.h"
 #include "engine/core/Clock.h"
 #include "engine/files/EngineUtil.h"
@@ -34,6 +36,7 @@ namespace {
 constexpr double SECONDS_A_DAY = 86400;
 constexpr int ROUND = 7;            // days from one beginning of an activity to the next
 constexpr int LONGEST_BREAK = 100;  // days without a server that are made up for
+constexpr int EVERY_SAMPLE = 0;     // no activity has this code; the test window asks with it for all samples
 
 /// The day up to which the activities have been followed. The servers end with the last game, but what falls
 /// due meanwhile is paid all the same.
@@ -57,6 +60,16 @@ struct ActivityProgress {
     return text == texts.end() || isOver ? nullptr : &text->second;
   }
 };
+
+/// What the role has asked for since its entry.
+struct Wishes {
+  bool everySample = false;
+};
+
+/// Samples of what the game lacks are only for those who look around.
+bool isFor(Role& role, const Activity& activity) {
+  return !activity.isForDemo || role.account == DEMO_ACCOUNT || role.session<Wishes>().everySample;
+}
 
 using ClaimRule = void (*)(ActivityClaim&);
 std::map<EActiveTemplate, ClaimRule>& rulesByTemplate() {
@@ -142,7 +155,8 @@ Activity newActivity(const std::string& name, const Json& file) {
           .progress = file["progress"],
           .counts = file["counts"].toText(),
           .daily = file["daily"],
-          .keeps = file["keeps"].list()};
+          .keeps = file["keeps"].list(),
+          .isForDemo = file["demo"].toInteger() == 1};
 }
 
 /// What a file says about its dates, in days from the one on which the server opened.
@@ -231,6 +245,12 @@ Json::List earnedIn(const Role& role, const Activity& activity, const Json& prog
   return earned;
 }
 
+/// Without what `settle` works out.
+Json savedProgress(Role& role, const Activity& activity) {
+  const std::string* own = role.state<ActivityProgress>().find(activity);
+  return own ? pv::jsonDecode(*own).value_or(activity.firstProgress()) : activity.firstProgress();
+}
+
 /// Works out "canGet". Only a running activity pays.
 void settle(const Role& role, const Activity& activity, Json& progress) {
   if (!progress["canGet"].isList() && !countOf(role, activity, progress)) return;
@@ -252,12 +272,6 @@ void pushPage(Role& role, const Activity& activity) {
   if (rule != askRules().end()) rule->second(role, activity);
 }
 
-void getActiveInfo(Role& role, const IPlayerProxy::getActiveInfo& ask) {
-  for (const Activity& activity : activitiesOf(role.server()))
-    if (activity.code == static_cast<EActiveType>(ask.activeCode) && activity.isRunning())
-      pushPage(role, activity);
-}
-
 void getActiveReward(Role& role, const IPlayerProxy::getActiveReward& ask) {
   const Activity& activity = runningActivity(role.server(), static_cast<EActiveType>(ask.activeCode));
   const auto what = ask.jsonStr.empty() ? Json() : pv::jsonDecode(ask.jsonStr);
@@ -277,10 +291,15 @@ Proto::Public::SActiveToClient recordOf(const Activity& activity) {
           .showContent = activity.showContent.print()};
 }
 
-/// The activity list can't take an activity away.
+/// The activity list can't take an activity away. An open page goes on showing how things stood at the end,
+/// without a red dot.
 void hideActivity(Role& role, const Activity& activity) {
+  Json last = savedProgress(role, activity);
+  if (last.isList()) last = {};
+  if (countOf(role, activity, last)) last.set("canGet", earnedIn(role, activity, last));
+  last.set("hide", 1).set("hrc_get", 0).set("canTurn", 0);
   role.push(EGateCommand::ECmdGateActiveMsg,
-            Proto::Public::SActiveMsg{.activeId = activity.id, .extendJson = Json().set("hide", 1).print()});
+            Proto::Public::SActiveMsg{.activeId = activity.id, .extendJson = last.print()});
 }
 
 /// The activities of one of the seven days. They may have ended, or not begun. Where several share a code,
@@ -309,7 +328,7 @@ IActivityProxy::getSevenDayActiveData::Results getSevenDayActiveData(
 void pushSevenDays(Role& role) {
   Proto::Public::SDictIntSeqInt days;
   for (const Activity& activity : activitiesOf(role.server()))
-    if (activity.dayOfSeven() > 0)
+    if (activity.dayOfSeven() > 0 && isFor(role, activity))
       days.intSeqIntDict[activity.dayOfSeven()].push_back(static_cast<int>(activity.code));
   role.push(EPublicCommand::ECmdPublicSevenDayActiveInfo, days);
 }
@@ -317,10 +336,21 @@ void pushSevenDays(Role& role) {
 void pushActivities(Role& role) {
   Proto::Public::SActiveListToClient list;
   for (const Activity& activity : activitiesOf(role.server()))
-    if (activity.isRunning()) list.actives.push_back(recordOf(activity));
+    if (activity.isRunning() && isFor(role, activity)) list.actives.push_back(recordOf(activity));
   role.push(EPublicCommand::ECmdPublicActiveListToClient, list);
   for (const Activity& activity : activitiesOf(role.server()))
-    if (activity.isRunning()) pushProgress(role, activity);
+    if (activity.isRunning() && isFor(role, activity)) pushProgress(role, activity);
+}
+
+void getActiveInfo(Role& role, const IPlayerProxy::getActiveInfo& ask) {
+  if (ask.activeCode == EVERY_SAMPLE) {
+    role.session<Wishes>().everySample = true;
+    pushActivities(role);
+    pushSevenDays(role);
+  }
+  for (const Activity& activity : activitiesOf(role.server()))
+    if (activity.code == static_cast<EActiveType>(ask.activeCode) && activity.isRunning())
+      pushPage(role, activity);
 }
 
 // The calendar
@@ -365,19 +395,22 @@ void followCalendar(GameServer& server) {
 /// Tells all who are online what has begun and ended between two moments.
 void announceChanges(GameServer& server, std::int64_t since, std::int64_t now) {
   const auto isNews = [&](std::int64_t time) { return since < time && time <= now; };
-  Proto::Public::SActiveListToClient begun;
-  std::vector<const Activity*> changed;
+  std::vector<const Activity*> begun, changed;
   for (const Activity& activity : activitiesOf(server)) {
     // The windows of the seven days also show those that are over or to come.
     const bool isShown = activity.isRunning() || activity.dayOfSeven() > 0;
     const bool hasBegun = isShown && (isNews(activity.startDt) || isNews(activity.turnDt));
-    if (hasBegun) begun.actives.push_back(recordOf(activity));
+    if (hasBegun) begun.push_back(&activity);
     if (hasBegun || isNews(activity.endDt)) changed.push_back(&activity);
   }
   if (changed.empty()) return;
   for (Role* role : server.world.onlineRoles()) {
-    if (!begun.actives.empty()) role->push(EPublicCommand::ECmdPublicActiveListToClient, begun);
-    for (const Activity* activity : changed) {
+    const auto ofRole =
+        std::views::filter([role](const Activity* activity) { return isFor(*role, *activity); });
+    Proto::Public::SActiveListToClient list;
+    for (const Activity* activity : begun | ofRole) list.actives.push_back(recordOf(*activity));
+    if (!list.actives.empty()) role->push(EPublicCommand::ECmdPublicActiveListToClient, list);
+    for (const Activity* activity : changed | ofRole) {
       if (activity->isRunning())
         pushPage(*role, *activity);
       else if (activity->dayOfSeven() > 0)
@@ -458,8 +491,7 @@ Activity& runningActivity(GameServer& server, EActiveType code) {
 }
 
 Json progressOf(Role& role, const Activity& activity) {
-  const std::string* own = role.state<ActivityProgress>().find(activity);
-  Json progress = own ? pv::jsonDecode(*own).value_or(activity.firstProgress()) : activity.firstProgress();
+  Json progress = savedProgress(role, activity);
   if (!progress.isList()) settle(role, activity, progress);
   return progress;
 }

@@ -36,6 +36,7 @@ struct Activity {
   std::string counts;       // "level", "power" or "spending" unlocks its rewards; else the progress does
   pv::Json daily;           // the progress with which each further day begins; null if it goes on
   pv::Json::List keeps;     // the keys of the progress that last when it begins anew
+  bool isForDemo = false;   // it needs what the game lacks, such as mounts
   int firstDay = 0;         // from which the days of its file count
   std::int64_t turnDt = 0;  // when it began anew, with the other copies of its file
 

@@ -28,13 +28,18 @@ void eat(ActivityClaim& claim) {
   claim.progress.set("hadGet", true).set("day", today());
 }
 
+/// The client shows the icon once it gets the activity again.
+void offer(Role& role) {
+  pushActivity(role, runningActivity(role.server(), EActiveType::EActiveTypeGiveStrength));
+}
+
 /// A new day brings a new meal.
-void renew(Role& role) {
+void renew(Role& role, const DayBegun&) {
   const Activity& meal = runningActivity(role.server(), EActiveType::EActiveTypeGiveStrength);
   pv::Json progress = progressOf(role, meal);
   if (progress["hadGet"] != pv::Json(true) || !isNewDay(progress["day"].toInteger())) return;
   setProgress(role, meal, progress.set("hadGet", false));
-  pushActivity(role, meal);
+  offer(role);
 }
 
 }  // namespace
@@ -49,9 +54,9 @@ ACTIVITY_RULES(BigMeal) {
   onClaim(code, eat);
   server.onEntry(Entry::other, [](Role& role) {
     pushStamina(role, /*isNews=*/false);
-    renew(role);
+    role.after(0, offer);  // after the list of activities
   });
-  server.listen([](Role& role, const DayBegun&) { renew(role); });
+  server.listen(renew);
 }
 
 }  // namespace standin

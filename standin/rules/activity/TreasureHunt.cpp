@@ -33,6 +33,19 @@ std::vector<Cost> priceOf(const Activity& activity, Kind kind) {
                                 : ingots(activity.viewData()["cost_diamond"].toInteger())};
 }
 
+/// Hides a chest under a closed cell, but in no corner: a hint is one digit, and from corner to corner it can
+/// be ten cells. If no other cell is left, it lies under `last`.
+std::int64_t hideChest(Dice& dice, const std::string& grid, std::int64_t width, std::int64_t last) {
+  std::vector<std::int64_t> cells;
+  const std::int64_t size = std::ssize(grid);
+  for (std::int64_t cell = 0; cell < size; ++cell) {
+    const bool isAtSide = cell % width == 0 || cell % width == width - 1;
+    const bool isCorner = isAtSide && (cell < width || cell >= size - width);
+    if (grid[cell] == CLOSED && !isCorner) cells.push_back(cell);
+  }
+  return cells.empty() ? last : dice.pick(cells);
+}
+
 IActivityProxy::flipChest::Results flipChest(Role& role, const IActivityProxy::flipChest& ask) {
   const Activity& activity = runningActivity(role.server(), EActiveType::EActiveTypeTreasureHunt);
   const std::int64_t width = activity.viewData()["width"].toInteger(),
@@ -48,9 +61,8 @@ IActivityProxy::flipChest::Results flipChest(Role& role, const IActivityProxy::f
   take(role, priceOf(activity, kind));
 
   std::int64_t& chest = role.state<HiddenChest>().cell;
-  if (chest < 0 || chest >= std::ssize(grid) || grid[chest] != CLOSED) do
-      chest = role.server().dice.between(0, static_cast<int>(grid.size()) - 1);
-    while (grid[chest] != CLOSED);
+  if (chest < 0 || chest >= std::ssize(grid) || grid[chest] != CLOSED)
+    chest = hideChest(role.server().dice, grid, width, cell);
   const auto distance =
       static_cast<int>(std::abs(chest / width - cell / width) + std::abs(chest % width - cell % width));
 
@@ -58,7 +70,7 @@ IActivityProxy::flipChest::Results flipChest(Role& role, const IActivityProxy::f
     const char* used = kind == Kind::free ? "free_time" : "gold_time";
     progress.set(used, progress[used].toInteger() + 1);
   }
-  grid[cell] = static_cast<char>('0' + distance);  // ten, from corner to corner, is the next character
+  grid[cell] = static_cast<char>('0' + distance);
   if (distance == 0) {
     changeCredit(role, CREDIT);
     grid.assign(grid.size(), CLOSED);  // the next chest

@@ -182,6 +182,7 @@ struct EveryButton : StoryTest, testing::WithParamInterface<Player> {
 }  // namespace
 
 TEST_P(EveryButton, LeadsSomewhere) {
+  demoRole().account = "player";  // that of the demo also gets activities for what the game lacks
   enterGame(player());
   explore(nullptr);
   for (const SceneRow* scene : scenesReader::getScenes())

@@ -217,8 +217,13 @@ struct ImpatientTaps : FeatureTaps {
       tap(*further);
       wait(0.5);
     }
-    return pv::ScreenCheck::targets(screen.caption == MAIN_UI);
+    Targets targets = pv::ScreenCheck::targets(screen.caption == MAIN_UI);
+    std::erase_if(targets, [this](const auto& target) { return isGoldHand(target.second); });
+    return targets;
   }
+
+  /// There each tap may cost ingots.
+  bool isGoldHand(pv::Point place) { return has("点一点") && find("点一点")->hitTest(place); }
 
   void tapImpatiently(const Features::TestRow& screen, std::optional<pv::Point> further, pv::Point place) {
     for (const double delay : delays()) {

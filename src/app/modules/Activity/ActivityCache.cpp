@@ -40,7 +40,6 @@ std::string iconOf(const ActivityInfo& activity) {
 }
 
 void addPrompt(const ActivityInfo& activity) {
-  if (!activity.hasIcon) return;
   const auto open = [opening = openingOf(activity)] {
     openModule(ModuleType::ACTIVITY, {.values = opening});
   };

@@ -1,6 +1,7 @@
 #include "app/modules/Activity/ActivityController.h"
 
 #include "app/common/CountDownUtil.h"
+#include "app/common/langReader.h"
 #include "app/gamebase/mvc/GameController.h"
 #include "app/gamebase/mvc/GameProxy.h"
 #include "app/gamebase/pvui/public/BuyWindow.h"
@@ -9,6 +10,7 @@
 #include "app/gamedefine/client/TipIconType.h"
 #include "app/managers/AlertManager.h"
 #include "app/managers/ModuleManager.h"
+#include "app/managers/MsgManager.h"
 #include "app/modules/Activity/ActivityCache.h"
 #include "app/modules/Activity/ActivityModule.h"
 #include "app/modules/Activity/ActivityPromotionBuy/PromotionPurchase.h"
@@ -44,11 +46,9 @@ bool hasLevel(const char* feature) { return Unlocks::hasLevel(Unlocks::find(feat
 
 void openWindow(const ActivityOpening& opening) { openModule(ModuleType::ACTIVITY, {.values = opening}); }
 
-/// Whether a type of activities has an icon. Those without one are opened from elsewhere.
-bool hasIcon(const std::string& type, const std::vector<ActivityPtr>& activities) {
-  return type != "activity_seven" && type != "activity_webpay" && type != "leverlup_fund" && type != "nil" &&
-         std::ranges::any_of(
-             activities, &ActivityInfo::hasIcon, [](const ActivityPtr& each) -> auto& { return *each; });
+/// Types without an icon are opened from elsewhere.
+bool hasIcon(const std::string& type) {
+  return type != "activity_seven" && type != "activity_webpay" && type != "leverlup_fund" && type != "nil";
 }
 
 std::int64_t secondsToMidnight() { return SECONDS_A_DAY - Cache::serverTimeCache().todayTime(); }
@@ -258,7 +258,9 @@ void ActivityController::onRecharge() { openRecharge(); }
 void ActivityController::onDailyTargets() { activityCache().updateLuckyGo(); }
 
 void ActivityController::onStrongWin() {
-  if (const ActivityPtr ways = activityCache().getActivityByCode(WAYS_TO_GROW)) openWindow(openingOf(*ways));
+  const ActivityPtr ways = activityCache().getActivityByCode(WAYS_TO_GROW);
+  if (!ways) return MsgManager::showRollTipsMsg(langReader::getString(110804));  // not open yet
+  openWindow(openingOf(*ways));
 }
 
 // The main interface
@@ -294,7 +296,7 @@ void ActivityController::showTipIcon() {
 void ActivityController::showIcons() {
   // A copy: listeners may change the cache.
   for (const auto& [type, activities] : ActivityCache::Groups(activityCache().getActivityInfo())) {
-    if (!hasIcon(type, activities) || !activityCache().canShowWindow(type)) continue;
+    if (!hasIcon(type) || !activityCache().canShowWindow(type)) continue;
     if (activities.front()->code == EActiveTypeReChargeBack)
       showRechargeBack();
     else

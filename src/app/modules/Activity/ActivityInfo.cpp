@@ -79,7 +79,6 @@ ActivityPtr newActivityInfo(const Proto::Public::SActiveToClient& record) {
   activity->activeTemplate = static_cast<EActiveTemplate>(intOf(content["template"]));
   activity->showMinLevel = intOf(content["showMinLevel"]);
   for (const Json& item : content["lightItems"].list()) activity->lightItems.push_back(intOf(item));
-  activity->hasIcon = content["noIcon"] != Json(1);
   activity->content = std::move(content);
 
   const Json& viewData = activity->viewData();

@@ -57,7 +57,6 @@ struct ActivityInfo {
   int showMinLevel = 0;
   std::vector<int> lightItems;  // these items shine in their cells
   bool isNew = false;
-  bool hasIcon = true;  // else no player finds it, and nothing may call him to it
 
   pv::Json msg;            // the progress; null until it has come
   bool isNotWork = false;  // finished for this player

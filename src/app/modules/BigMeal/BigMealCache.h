@@ -15,6 +15,7 @@ class BigMealCache {
   std::optional<std::int64_t> getActivityId() const {
     return activityData_ ? std::optional(activityData_->id) : std::nullopt;
   }
+  void clear() { *this = {}; }
 
  private:
   bool isCanReward_ = true;

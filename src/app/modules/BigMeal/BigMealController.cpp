@@ -45,15 +45,16 @@ void BigMealController::_onShow(const std::any&) {
 void BigMealController::onActivityList(const Proto::Public::SActiveListToClient& message) {
   for (const auto& record : message.actives) {
     if (static_cast<EActiveType>(record.code) != EActiveType::EActiveTypeGiveStrength) continue;
+    // The wire does not tell a new offer from a renewed one: that of an activity that is already known.
+    const bool isRenewed = record.id == bigMealCache().getActivityId();
     bigMealCache().setActivityData(record);
     if (static_cast<Define::EUpdateType>(record.updateType) == Define::EUpdateType::EUpdateTypeDel) {
       bigMealCache().setIsCanReward(true);
       removeIcon();
-      continue;
+    } else if (isRenewed) {
+      dispatchEvent(EventType::BIG_MEAL_UPDATE);
+      if (bigMealCache().getIsCanReward()) addIcon();
     }
-    // The wire does not tell a new offer from a renewed one, so both show the icon.
-    dispatchEvent(EventType::BIG_MEAL_UPDATE);
-    if (bigMealCache().getIsCanReward()) addIcon();
   }
 }
 

@@ -4,12 +4,14 @@
 #include <optional>
 
 #include "app/gamedefine/client/EventType.h"
+#include "schema/remote/gamedef.h"
 
 /// An article on promotion.
 struct PromotedArticle {
   int limitAmount = 0;  // the most that the player may buy
   int itemCode = 0;
-  int price = 0;     // in diamonds
+  int price = 0;
+  Proto::Public::EPriceUnit unit = {};
   int shopCode = 0;  // of its activity
 };
 

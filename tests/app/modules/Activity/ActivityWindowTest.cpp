@@ -71,17 +71,6 @@ TEST_F(ActivityWindows, OpenByIconsThatComeAndGoWithTheirActivities) {
   EXPECT_FALSE(has("luck"));
 }
 
-TEST_F(ActivityWindows, WithoutAnIconCallNobody) {
-  constexpr int FIRST_RECHARGE = 3401;
-  const Heard prompts(EventType::PUBLIC_ADD_PROMPT);
-  enterGame(demoRole());
-  press("btn_pake_activity");
-  EXPECT_TRUE(activity(FIRST_RECHARGE).progress["canGet"].size() > 0 && !has("recharge_gifts"));
-  for (const auto& prompt : prompts) EXPECT_NE(prompt.promptType, "activityrecharge_gifts");
-  openActivity(FIRST_RECHARGE);
-  EXPECT_TRUE(has("每日首充"));
-}
-
 TEST_F(ActivityWindows, FollowWhatBeginsAndEnds) {
   standin::Activity& spending = activity(2001);
   const auto isKnown = [&] { return Cache::activityCache().getActivityById(spending.id) != nullptr; };
@@ -95,11 +84,42 @@ TEST_F(ActivityWindows, FollowWhatBeginsAndEnds) {
   standin::pushActivity(role(), spending);
   skipTime(61);
   wait();
-  EXPECT_TRUE(has("活动已结束"));
+  EXPECT_TRUE(Cache::activityCache().getActivityById(spending.id)->isNotWork);
   openActivity(LEVEL_GIFTS);
   EXPECT_FALSE(has(spending.name));
   enterGame();
   EXPECT_FALSE(isKnown());
+}
+
+TEST_F(ActivityWindows, KeepWhatTheyShowWhenTheActivityEnds) {
+  constexpr int GROUP_BUY = 2039, GOLD_WASHING = 3144;
+  enterGame();
+  const auto openUntilTheEnd = [this](int code) {
+    activity(code).endDt = pv::Clock::now() + 5;
+    standin::pushActivity(role(), activity(code));
+    openActivity(code);
+  };
+  for (const auto& [code, node] : {std::pair{GROUP_BUY, "buyers"}, {GOLD_WASHING, "credit"}}) {
+    openUntilTheEnd(code);
+    const std::string before = find(node)->caption();
+    wait(10);
+    EXPECT_TRUE(Cache::activityCache().getActivityById(activity(code).id)->isNotWork);
+    EXPECT_EQ(find(node)->caption(), before);
+  }
+
+  openUntilTheEnd(LEVEL_TOPLIST);
+  wait(10);
+  press("修为榜");
+  press("等级榜");
+  EXPECT_TRUE(has("我的等级：1级"));
+
+  openUntilTheEnd(SPENDING);
+  wait(10);
+  press("活动预告");
+  press("累计消费");
+  EXPECT_TRUE(has("已累计消费：620元宝"));
+  press("领取");
+  EXPECT_TRUE(has("活动已结束")) << "a late claim";
 }
 
 TEST_F(ActivityWindows, TellTheNewEndOfAnActivityThatIsExtended) {
@@ -161,6 +181,14 @@ TEST_F(ActivityWindows, ButtonsForWindowsThatAreNotThereLeadToWhatServes) {
   EXPECT_TRUE(has("goods/金创药"));
 }
 
+TEST_F(ActivityWindows, WithoutAPageThatTellsHowToGrowTheButtonSaysSo) {
+  activity(WAYS_TO_GROW).endDt = 0;
+  enterGame();
+  openActivity(4006);
+  press("去提升");
+  EXPECT_TRUE(has("暂未开放"));
+}
+
 TEST_F(ActivityWindows, TheAmountSpentFollowsAPurchaseAboveThePage) {
   give(role(), {standin::ingots(50)});
   enterGame();
@@ -181,6 +209,37 @@ TEST_F(ActivityWindows, EachTypeHasARowInTheTestWindow) {
   row->open();
   wait();
   EXPECT_TRUE(has("累计消费"));
+}
+
+/// Those that need what the game lacks, such as recharging.
+TEST_F(SampleActivities, OfWhatTheGameLacksAreForTheDemoAndWhoeverAsks) {
+  constexpr int RECHARGE_TOPLIST = 4057, WEEK = 7 * 86400;
+  const auto isFound = [this] {
+    press("btn_pake_activity");
+    const bool hasIcon = has("recharge_gifts");
+    EXPECT_EQ(Cache::activityCache().getActivityById(RECHARGE_TOPLIST) != nullptr, hasIcon);
+    EXPECT_EQ(Cache::activityCache().sevenCodeMap.empty(), !hasIcon);
+    press("btn_pake_activity");
+    return hasIcon;
+  };
+  standin::Role& player = newRole("石头");
+  enterGame(demoRole());
+  EXPECT_TRUE(isFound());
+  enterGame(player);
+  EXPECT_FALSE(isFound());
+  skipTime(WEEK);
+  wait();
+  EXPECT_FALSE(isFound()) << "when they begin anew";
+
+  const auto rows = Features::testRows();
+  std::ranges::find(rows, "活动：全部样品", &Features::TestRow::caption)->open();
+  wait();
+  EXPECT_TRUE(isFound());
+  skipTime(WEEK);
+  wait();
+  EXPECT_TRUE(isFound());
+  enterGame(player);
+  EXPECT_FALSE(isFound()) << "at the next entry";
 }
 
 /// Each sample activity gets a picture without being asked.

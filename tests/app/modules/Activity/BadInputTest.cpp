@@ -113,16 +113,20 @@ TEST_F(BadActivities, AnEndlessListFreezesNobody) {
   EXPECT_LE(Cache::activityCache().getActivityById(2023)->activityData.size(), 100u);
 }
 
-TEST_F(BadActivities, AnActivityThatIsTakenAwayWhileItsPageIsOpenSaysSo) {
+TEST_F(BadActivities, APageThatIsFirstShownAfterItsActivityWasTakenAwaySaysSo) {
+  constexpr int LEVEL_GIFTS = 2023, WAYS_TO_GROW = 3002;
   enterGame(demoRole());
-  openActivity(2023);
-  standin::Activity gone = activity(2023);
-  gone.showContent = Json();
-  standin::pushActivity(role(), gone);
-  waitFor("活动已结束");
-  tap("变强之路");
+  openActivity(LEVEL_GIFTS);
+  for (const int code : {LEVEL_GIFTS, WAYS_TO_GROW}) {
+    standin::Activity gone = activity(code);
+    gone.showContent = Json();
+    standin::pushActivity(role(), gone);
+  }
   wait();
-  EXPECT_TRUE(has("前往")) << "the others stay";
+  EXPECT_FALSE(has("活动已结束"));
+  tap("变强之路");
+  waitFor("活动已结束");
   tap("冲级大礼");
-  EXPECT_TRUE(has("活动已结束"));
+  wait();
+  EXPECT_FALSE(has("活动已结束")) << "it stays as it was";
 }

@@ -111,6 +111,26 @@ TEST_F(RechargePages, WhoHasNotRechargedIsLedToTheWebPage) {
   EXPECT_EQ(opened, std::vector<std::string>(pages.size(), "https://example.com/"));
 }
 
+TEST_F(RechargePages, SomeGiveWayToTheRechargeOrTheShop) {
+  constexpr int SALE = 2024, TREASURE = 2009, LANTERN = 2008;
+  struct Case {
+    int page;
+    const char* button;
+    ModuleType target;
+  };
+  for (const int page : {TREASURE, LANTERN}) activity(page).progress = Json::Record();
+  enterGame();
+  for (const auto& [page, button, target] : {Case{SALE, "前往", ModuleType::RECHARGE},
+                                             {TREASURE, "前往充值", ModuleType::RECHARGE},
+                                             {LANTERN, "前往", ModuleType::MALL_LIMITBUY}}) {
+    openActivity(page);
+    const Heard opened(EventType::PUBLIC_OPEN_MODULE);
+    press(button);
+    EXPECT_EQ(opened.at(0).moduleType, target) << page;
+    EXPECT_TRUE(opened.at(0).opening.closeOthers) << page;
+  }
+}
+
 TEST_F(RechargePages, TheGridHasAColumnForEachOfTheThreeShortestSpans) {
   Json::List tiers;
   for (const char* condt : {"300#7", "300#2", "100#5", "100#3", "300#3", "x", "100", "100#2"})

@@ -43,7 +43,7 @@ TEST_F(BigMeal, IsEatenOnceADay) {
   const auto claim = server().last<IPlayerProxy::getActiveReward>();
   EXPECT_EQ(claim.activeCode, MEAL);
   EXPECT_EQ(claim.jsonStr, "");
-  waitFor("吃饱了，气血内力全满");
+  waitFor("吃饱了，体力增加，气血内力全满");
   EXPECT_TRUE(has("claimed"));
   EXPECT_FALSE(has("开饭"));
   EXPECT_EQ(iconsRemoved(), 1);
@@ -52,6 +52,19 @@ TEST_F(BigMeal, IsEatenOnceADay) {
   wait(61);
   EXPECT_TRUE(has("开饭"));
   EXPECT_EQ(iconsAdded(), 2);
+}
+
+TEST_F(BigMeal, IsOnOfferWhenTheServerRenewsIt) {
+  enterGame();
+  const Activity& meal = activity(MEAL);
+  Cache::bigMealCache().clear();
+  const std::size_t before = iconsAdded();
+  pushActivity(role(), meal);
+  wait(0.1);
+  EXPECT_EQ(iconsAdded(), before) << "a server may list it all day";
+  pushActivity(role(), meal);
+  wait(0.1);
+  EXPECT_EQ(iconsAdded(), before + 1);
 }
 
 TEST_F(BigMeal, HeedsOnlyItsOwnProgress) {

@@ -27,8 +27,8 @@ void ActivityFirstChargeGroupItem::setState(const FirstChargeOffer& value) {
   const int textId = value.num >= value.numLimit ? 2076352 : 2076359;  // enough players; not yet
   description_->setText(getString(textId, value.num, value.numLimit, condition()));
   button_->setText(getString(isClaimable ? 2076356 : 2076357));  // claim; recharge
-  button_->setSkinStyle(/*isOrangeStyle=*/isClaimable);
-  button_->showButtonEffect(/*isHide=*/!isClaimable);
+  button_->setSkinStyle(/*isOrangeStyle=*/!isClaimable);
+  button_->showButtonEffect(/*isHide=*/isClaimable);
 }
 
 std::string ActivityFirstChargeGroupItem::condition() const {

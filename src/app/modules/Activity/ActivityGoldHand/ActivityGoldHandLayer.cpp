@@ -54,10 +54,14 @@ class ActivityGoldHandLayer : public ActivityPage {
 
   void touch() {
     if (touchesLeft() <= 0) return MsgManager::showRollTipsMsg(getString(2076803));  // none left
-    claim({}, owned([this] {
-            pressHand();
-            flyCoins();
-          }));
+    // Each of several quick taps counts. In the next frame no finger is being lifted, so the guard against
+    // double taps doesn't step in.
+    onNextFrame([this] {
+      claim({}, owned([this] {
+              pressHand();
+              flyCoins();
+            }));
+    });
   }
 
   void pressHand() {

@@ -102,7 +102,7 @@ class ActivityGoldWashingLayer : public PrizeWheelPage {
 
   void claimGoods(int index, std::int64_t amount) {
     dispatchEvent(EventType::MSG_ROLL_GAIN_VISIBLE, {true});
-    claim(pv::Json().set("index", index).set("num", amount));
+    claim(pv::Json().set("index", index).set("num", amount), owned([this] { onClaimed(); }));
   }
 };
 

@@ -74,7 +74,7 @@ void UpgradePanel::entered() {
 void UpgradePanel::exited() { cancelAll(); }
 
 /// The rewards in the order of the list. While they can be claimed, claimable ones come first and claimed
-/// ones last. Those that an earlier cycle has claimed are left out.
+/// ones last. Outside the seven days, those that an earlier cycle has claimed are left out.
 std::vector<ContestReward> UpgradePanel::rewards() const {
   const ActivityCache& cache = Cache::activityCache();
   const bool isInPlay = params_.day == 0 || Contests::isCurDay(params_.day);
@@ -86,7 +86,9 @@ std::vector<ContestReward> UpgradePanel::rewards() const {
     for (const ActivityInfo::Tier& tier : activity->activityData) {
       ++index;
       const RewardState state = rewardStateOf(activity->id, tier.condt);
-      if (state == RewardState::inProgress && cache.isUp_get_rwards(activity->id, tier.condt)) continue;
+      if (params_.day == 0 && state == RewardState::inProgress &&
+          cache.isUp_get_rwards(activity->id, tier.condt))
+        continue;
       const int condt = ActivityJson::intOf(tier.condt);
       rewards.push_back({.kind = params_.kind,
                          .index = index,

@@ -89,6 +89,7 @@ void LuckyStarPage::showStage(int stage) const {
 void LuckyStarPage::claimStage(int stage) {
   const auto tellReward = [this, stage] {
     showPrizeTip(stageCode(stage), stageReward(stage)["num"].toInteger());
+    onClaimed();
   };
   requestStage({.activeCode = activity().code,
                 .jsonStr = pv::Json().set("index", stage - 1).print(),

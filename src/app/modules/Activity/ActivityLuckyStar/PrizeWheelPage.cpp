@@ -43,6 +43,7 @@ void PrizeWheelPage::setUp() {
 }
 
 void PrizeWheelPage::left() {
+  isAwaited_ = false;
   wheel_->reset();
   dispatchEvent(EventType::MSG_ROLL_GAIN_VISIBLE, {true});
 }
@@ -50,7 +51,6 @@ void PrizeWheelPage::left() {
 void PrizeWheelPage::shown() {
   // The page tells by itself what was won, once the wheel rests.
   dispatchEvent(EventType::MSG_ROLL_GAIN_VISIBLE, {false});
-  isAwaited_ = false;
 }
 
 void PrizeWheelPage::refresh() {
@@ -115,7 +115,13 @@ bool PrizeWheelPage::refuseWhileBusy() const {
 
 void PrizeWheelPage::startDraw(int times) {
   isAwaited_ = true;
+  hasClaimed_ = false;
   requestDraw(times);
+}
+
+void PrizeWheelPage::onClaimed() {
+  hasClaimed_ = true;
+  showResults();
 }
 
 ActivityFailed PrizeWheelPage::onRefused() {

@@ -38,10 +38,13 @@ class PrizeWheelPage : public ActivityPage {
   std::int64_t freeDraws() const;
   /// Shows the pool, the purse and whatever else would tell the prize before the wheel rests.
   virtual void showResults() {}
-  /// To be called at news of these. During a draw they wait for its end.
+  /// To be called at news of these. During a draw they wait for its end, unless the player has claimed
+  /// something since it began.
   void onNews() {
-    if (!isBusy()) showResults();
+    if (hasClaimed_ || !isBusy()) showResults();
   }
+  /// To be called when a claim or an exchange has been accepted.
+  void onClaimed();
   /// Sends the draw, and passes its answer to `showDrawn` or `onRefused`. Until then there is no other draw,
   /// since nobody knows how many are still free.
   virtual void requestDraw(int times) = 0;
@@ -71,7 +74,8 @@ class PrizeWheelPage : public ActivityPage {
   pv::Json rewards_;  // from which the prizes were made
   std::vector<Prize> prizes_;
   std::shared_ptr<PrizeWheel> wheel_;
-  bool isAwaited_ = false;  // the answer to a draw
+  bool isAwaited_ = false;   // the answer to a draw
+  bool hasClaimed_ = false;  // since the last draw began
   std::shared_ptr<PVUI::CheckBox> skip_;
   std::shared_ptr<UIPublic::PictureButton> once_;
 };

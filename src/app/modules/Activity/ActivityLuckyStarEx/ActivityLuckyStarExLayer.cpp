@@ -30,6 +30,8 @@ class ActivityLuckyStarExLayer : public LuckyStarPage {
  private:
   void setUp() override {
     LuckyStarPage::setUp();
+    const pv::Node& icon = *ui.get("poolIcon");
+    ui.get("pool")->setPositionX(icon.getPositionX() - icon.getContentSize().width / 2);
     ui.setVisible("poolIcon", false);
   }
   void shown() override {

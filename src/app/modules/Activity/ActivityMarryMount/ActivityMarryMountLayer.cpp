@@ -46,7 +46,7 @@ class ActivityMarryMountLayer : public ActivityPage {
     ui.setChild("title", ActivityComs::newCommonTitle(activity()));
     ui.setText("headline", getString(120467));  // one mount for each of the two
     ui.setText("note", getString(120466));      // a horse for each of the two
-    ui.setText("go", getString(100043));        // I see
+    ui.setText("go", getString(2081515));       // go
     ui.onTap("go", [] { closeModule(ModuleType::ACTIVITY); });
     const pv::Json& offer = viewData()["data"];
     if (const auto discounts = discountsOf(offer["discount"]); !discounts.empty()) {

@@ -7,6 +7,7 @@
 #include "app/managers/ResManager.h"
 #include "app/modules/Activity/Kit/ActivityPage.h"
 #include "app/modules/Mall/MallEvents.h"
+#include "app/modules/Public/ViewEvents.h"
 #include "schema/remote/command.h"
 
 using EventDispatcher::dispatchEvent;
@@ -14,6 +15,7 @@ using langReader::getString;
 using Proto::Command::EPublicCommand;
 using Proto::Game::SNewPromotionBuyItemsMsg;
 using Proto::Game::SPanicBuyItemMsg;
+using Proto::Public::EPriceUnit;
 using enum EActiveType;
 
 namespace Proto::Game {
@@ -27,7 +29,8 @@ static bool isSameEntry(const SPanicBuyItemMsg& a, const SPanicBuyItemMsg& b) {
 
 namespace {
 
-constexpr int PROMOTION_SHOP = 2030;  // in the mall
+// The mall's own shop and article for all promotions
+constexpr int PROMOTION_SHOP = 2030, PROMOTION_ARTICLE = 30130001;
 constexpr int TILES_A_PAGE = 4;
 constexpr double TILE_GAP = 10;
 
@@ -76,12 +79,13 @@ class PromotionTile : public Component {
 
   void buy() const {
     dispatchEvent(EventType::MALL_QUICK_BUY, {.shopCode = PROMOTION_SHOP,
-                                              .itemCode = offer_.itemCode,
+                                              .itemCode = PROMOTION_ARTICLE,
                                               .amount = 1,
                                               .buyCategory = UIPublic::BUY_PROMOTION_CATEGORY,
                                               .item = PromotedArticle{.limitAmount = offer_.buyLimit,
                                                                       .itemCode = offer_.itemCode,
                                                                       .price = offer_.nowPrice,
+                                                                      .unit = EPriceUnit::EPriceUnitDiamond,
                                                                       .shopCode = static_cast<int>(code_)}});
   }
 
@@ -102,8 +106,8 @@ class ActivityPlayerPromotionBuyLayer : public ActivityPage {
     ui.setChild("period", ActivityComs::newPeriod(activity()));
     ui.setChild("description",
                 ActivityComs::newActivityContent({.width = 430, .text = activity().description}));
-    ui.setText("recharge", getString(120446));  // recharge
-    ui.onTap("recharge", openRecharge);
+    ui.setText("recharge", getString(120252));  // go
+    ui.onTap("recharge", [] { openModule(ModuleType::RECHARGE); });
     tiles_ = PVUI::newPageTileView<SPanicBuyItemMsg>(
         {.colCount = TILES_A_PAGE,
          .rowCount = 1,

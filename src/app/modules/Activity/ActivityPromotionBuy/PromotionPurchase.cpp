@@ -9,7 +9,7 @@ void PromotionPurchase::setUp() {
                                              .itemName = item.getName(),
                                              .nameColor = item.getNameColor(),
                                              .price = article_.price,
-                                             .unit = UIPublic::EPriceUnit::EPriceUnitDiamond,
+                                             .unit = article_.unit,
                                              .maxNum = article_.limitAmount,
                                              .defaultNum = 1},
                                    .buyCategory = UIPublic::BUY_PROMOTION_CATEGORY,

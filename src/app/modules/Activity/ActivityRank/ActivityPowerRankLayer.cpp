@@ -49,7 +49,7 @@ std::string targetText(RankKind kind, const RankEntry* holder, double condt) {
       // level %s; level %s needed
       return holder ? getString(120312, holder->number) : getString(120316, condt);
     case RANK_PET_LIGHT:
-      return (holder ? stageText(static_cast<double>(holder->valueOne)) : "--") + "/" + stageText(condt);
+      return (holder ? std::to_string(holder->level) : "--") + "/" + stageText(condt);
     default:
       return holder ? std::to_string(holder->valueTwo) + "/" + numberText(condt) : "--/" + stageText(condt);
   }
@@ -79,7 +79,7 @@ EventType::ActivityUpdate plainToplist(const ActivityInfo& activity, const RankL
     update.itemData.push_back(newToplistRow(kind, std::move(row)));
     if (!list.mine || list.mine->rank != place) continue;
     update.isReach = reaches(*list.mine);
-    update.myRankText = getString(isGuild ? 120310 : 120205, place);
+    if (kind != RANK_PET_LIGHT) update.myRankText = getString(isGuild ? 120310 : 120205, place);
   }
   return update;
 }

@@ -65,7 +65,9 @@ void ActivityRankTemplate::setUp() {
 }
 
 void ActivityRankTemplate::entered() {
-  content_->setVisible(false);
+  // Until the ranking has come; after the end of the activity nobody asks for it.
+  const ActivityPtr now = Cache::activityCache().getActivityById(activity_->id, ActivityCache::ignoreLevel);
+  if (now && !now->isNotWork) content_->setVisible(false);
   listen(EventType::ACTIVITY_UPDATE, &ActivityRankTemplate::update);
 }
 

@@ -4,7 +4,6 @@
 
 #include "app/common/Date.h"
 #include "app/common/langReader.h"
-#include "app/gamebase/mvc/GameController.h"
 #include "app/gamebase/queries/SlotQueries.h"
 #include "app/managers/MsgManager.h"
 #include "app/modules/Activity/ActivityCache.h"
@@ -51,18 +50,12 @@ bool isExhausted(EDailyTargetMinType target) {
          DailyTargetConfig::getMaxTime(static_cast<int>(target));
 }
 
-/// Returns whether the game has that screen.
-bool openScreen(ModuleType moduleType, const ModuleManager::Opening& opening = {}) {
-  openModule(moduleType, opening);
-  return GameController::getCtrl(moduleType) != nullptr;
-}
-
 void giveFlowers() {
   const auto friends = Cache::firendSystemCache().getFriendList();
   if (!friends.empty())
     return dispatchEvent(EventType::FLOWER_OPEN_GIVE_EVENT, {.miniPlayer = friends.back()});
   MsgManager::showRollTipsMsg(langReader::getString(112532));  // no friends yet
-  openScreen(ModuleType::FRIEND, {.closeOthers = false, .playSound = false});
+  openModule(ModuleType::FRIEND, {.closeOthers = false, .playSound = false});
   dispatchEvent(EventType::FIREND_OPEN_VIEW);
 }
 
@@ -77,7 +70,7 @@ int todaysKind() {
 }
 
 /// Opens the screen where that kind is raised.
-bool jumpDiffrentModel(int kind) {
+void jumpDiffrentModel(int kind) {
   static const std::map<int, std::pair<ModuleType, GrowthPage>> PAGES = {
       {1, {ModuleType::FASHION, {.index = "mount"}}},
       {2, {ModuleType::FASHION, {.key = "fashionWeapon"}}},
@@ -88,7 +81,7 @@ bool jumpDiffrentModel(int kind) {
       {7, {ModuleType::PET, {.index = 2}}},
       {8, {ModuleType::PET, {.index = 5}}}};
   const auto page = PAGES.find(kind);
-  return page != PAGES.end() && openScreen(page->second.first, {.values = page->second.second});
+  if (page != PAGES.end()) openModule(page->second.first, {.values = page->second.second});
 }
 
 }  // namespace
@@ -135,28 +128,25 @@ WordGoal::Control WordGoal::findControl(bool isClaimed) const {
   }
 }
 
-bool WordGoal::open() const {
+void WordGoal::open() const {
   switch (type) {
     case EGameBehaviorActivity:
-      return openScreen(ModuleType::DAILY_TARGET,
+      return openModule(ModuleType::DAILY_TARGET,
                         {.closeOthers = false, .playSound = false, .values = GrowthPage{.key = "grow"}});
     case EGameBehaviorDailyTask:
-      return openScreen(ModuleType::TASK_DAILY);
+      return openModule(ModuleType::TASK_DAILY);
     case EGameBehaviorPatrolTask:
-      dispatchEvent(EventType::PATROL_GOTO_CASTELLAN_EVENT);
-      return true;
+      return dispatchEvent(EventType::PATROL_GOTO_CASTELLAN_EVENT);
     case EGameBehaviorSendFlower:
-      giveFlowers();
-      return true;
+      return giveFlowers();
     case EGameBehaviorUpgrade:
       return jumpDiffrentModel(todaysKind());
     case EGameBehaviorTransport:
     case EGameBehaviorGuildMission:
     case EGameBehaviorPassPetCopy:
     case EGameBehaviorPassMaterialCopy:
-      featureQueries<ActivityQueries>().jumpToDailyTarget(targetOf(type));
-      return true;
+      return featureQueries<ActivityQueries>().jumpToDailyTarget(targetOf(type));
     default:
-      return true;
+      return;
   }
 }

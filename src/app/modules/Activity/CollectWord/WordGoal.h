@@ -22,7 +22,6 @@ struct WordGoal {
   /// The rewards of the goal; none for a dungeon without drops.
   std::vector<Reward> reward() const;
   Control findControl(bool isClaimed) const;
-  /// Leads to where the player can reach the goal. Returns false if the game does not have that screen, and
-  /// says so.
-  bool open() const;
+  /// Leads to where the player can reach the goal.
+  void open() const;
 };

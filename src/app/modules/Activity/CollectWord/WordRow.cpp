@@ -30,7 +30,8 @@ void WordRow::setUp() {
     return button;
   };
   go_ = addButton("go", 2071014, false, [this] {
-    if (goal_.open()) closeModule(ModuleType::ACTIVITY);
+    goal_.open();
+    closeModule(ModuleType::ACTIVITY);
   });
   get_ = addButton("get", 113557, true, [this] { claim(); });
   get_->showButtonEffect();

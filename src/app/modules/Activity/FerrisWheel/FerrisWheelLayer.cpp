@@ -133,7 +133,7 @@ void FerrisWheelLayer::refresh() {
 }
 
 void FerrisWheelLayer::press() {
-  if (press_ == Press::go) return isRecharge() ? openRecharge() : openShop();
+  if (press_ == Press::go) return openModule(isRecharge() ? ModuleType::RECHARGE : ModuleType::MALL_LIMITBUY);
   // the lantern is still turning
   if (wheel_->isTurning()) return MsgManager::showRollTipsMsg(getString(120517));
   if (isRequested_) return MsgManager::showRollTipsMsg(getString(120518));  // the last request is under way

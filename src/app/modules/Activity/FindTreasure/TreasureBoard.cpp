@@ -104,7 +104,7 @@ void TreasureBoard::refresh() {
 }
 
 void TreasureBoard::press() {
-  if (press_ == Press::go) return isRecharge() ? openRecharge() : openShop();
+  if (press_ == Press::go) return openModule(isRecharge() ? ModuleType::RECHARGE : ModuleType::MALL_LIMITBUY);
   if (run_.isRunning()) return showRollTipsMsg(getString(120244));  // the hunt is under way
   if (press_ == Press::dig) return dig();
   if (isRequested_) return showRollTipsMsg(getString(120518));  // the last request is under way

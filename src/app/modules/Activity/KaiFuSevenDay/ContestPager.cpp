@@ -149,13 +149,11 @@ std::int64_t stagesIdOf(const ActivityOpening& opening) {
   return StringUtil::toNumber(opening.index).value_or(0);
 }
 
-pv::Node::Ptr newContestWindow(const std::shared_ptr<ContestPager>& pager, const ActivityOpening& opening) {
-  const std::string title = activityCache().getActivityTitleByType(opening.activityType);
+pv::Node::Ptr newContestWindow(const std::shared_ptr<ContestPager>& pager) {
   const pv::Size size = pager->getContentSize();
   const auto window = PVUI::newWindow({.width = size.width + 2 * CORNER.x,
                                        .height = size.height + CORNER.y + TITLE,
-                                       // the seven-day contest
-                                       .title = title.empty() ? langReader::getString(120465) : title,
+                                       .title = langReader::getString(120465),  // the seven-day contest
                                        .titleLayout = PVUI::WinTitleLayout::CENTER,
                                        .blackScreen = true,
                                        .isOrangeStyle = true,

@@ -55,7 +55,7 @@ class ContestPager : public Component {
 };
 
 /// The window around the pages of contests. Its close button closes the module.
-pv::Node::Ptr newContestWindow(const std::shared_ptr<ContestPager>& pager, const ActivityOpening& opening);
+pv::Node::Ptr newContestWindow(const std::shared_ptr<ContestPager>& pager);
 /// The activity that the opening names; 0 for none.
 std::int64_t stagesIdOf(const ActivityOpening& opening);
 

@@ -152,7 +152,7 @@ class SevenDayPager : public ContestPager {
 };
 
 pv::Node::Ptr newSecondSevenDayWindow(const ActivityOpening& opening) {
-  return newContestWindow(pv::make<SevenDayPager>(stagesIdOf(opening)), opening);
+  return newContestWindow(pv::make<SevenDayPager>(stagesIdOf(opening)));
 }
 
 ACTIVITY_WINDOW(newSecondSevenDayWindow, {.activityType = "navbar_wing"});

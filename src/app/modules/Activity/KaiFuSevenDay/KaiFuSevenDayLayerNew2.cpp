@@ -123,7 +123,7 @@ class AllContestsPager : public ContestPager {
 };
 
 pv::Node::Ptr newThirdSevenDayWindow(const ActivityOpening& opening) {
-  return newContestWindow(pv::make<AllContestsPager>(stagesIdOf(opening)), opening);
+  return newContestWindow(pv::make<AllContestsPager>(stagesIdOf(opening)));
 }
 
 ACTIVITY_WINDOW(newThirdSevenDayWindow, {.activityType = "navbar_wing_new"});

@@ -62,9 +62,7 @@ class ToplistPage : public Component {
       if (!activity->isNotWork && activity->code == contest_.tCode &&
           activity->content["svn_day_which_day"] == Json(day_))
         show(*activity);
-    const bool isToday = Contests::isCurDay(day_);
-    ui.setVisible("go", isToday);
-    ui.setVisible("hint", isToday);
+    ui.setVisible("go", Contests::isCurDay(day_));
   }
 
   void show(const ActivityInfo& activity) {

@@ -47,41 +47,46 @@ void ActivityPage::claim(const pv::Json& what, const pv::OwnedCallback<>& onSucc
 }
 
 void ActivityPage::enterFinished() {
-  if (hasEnded_ || !findActivity()) return;
+  if (isTooLate_) return;
+  if (!findActivity()) {
+    if (!wasShown_) showEnd();
+    return;
+  }
+  wasShown_ = true;
   listen(EGateCommand::ECmdGateActiveMsg, &ActivityPage::onProgress);
   listen(EPublicCommand::ECmdPublicActiveListToClient, &ActivityPage::update);
   shown();
   refresh();
 }
 
+/// Also after the end of the activity, since a tap may have begun something on the page that was left
+/// standing.
 void ActivityPage::exited() {
   cancelAll();
-  if (!hasEnded_) left();
+  if (wasShown_) left();
 }
 
 void ActivityPage::onProgress(const Proto::Public::SActiveMsg& message) {
   if (message.activeId == activity_->id) update();
 }
 
+/// A page whose activity has ended stays as it is, so that players can read the final standings.
 void ActivityPage::update() {
-  if (findActivity()) refresh();
+  if (findActivity()) return refresh();
+  cancelAll();
+  left();
 }
 
 /// The server may have replaced the activity, or taken it away: it hides one that is over.
 bool ActivityPage::findActivity() {
   const ActivityPtr now = Cache::activityCache().getActivityById(activity_->id, ActivityCache::ignoreLevel);
-  const bool hasEnded = !now || isOver(*now);
-  if (hasEnded)
-    showEnd();
-  else
-    activity_ = now;
-  return !hasEnded;
+  if (!now || isOver(*now)) return false;
+  activity_ = now;
+  return true;
 }
 
 void ActivityPage::showEnd() {
-  hasEnded_ = true;
-  cancelAll();
-  left();
+  isTooLate_ = true;
   removeAllChildren();
   addChild(PVUI::newLabel({.x = ActivityComs::itemWidth / 2,
                            .y = ActivityComs::viewHeight / 2,

@@ -28,7 +28,8 @@ class ActivityPage : public Component {
 
   /// Called at each showing. What it registers (listeners, timers) ends when another tab is selected.
   virtual void shown() {}
-  /// Called when another tab is selected, when the window closes, and when the activity ends.
+  /// Called when another tab is selected, when the window closes, and when the activity ends. May be called
+  /// more than once.
   virtual void left() {}
   /// Called after `shown`, and whenever the progress of this activity has changed.
   virtual void refresh() {}
@@ -52,7 +53,8 @@ class ActivityPage : public Component {
   void showEnd();
 
   ActivityPtr activity_;
-  bool hasEnded_ = false;
+  bool wasShown_ = false;
+  bool isTooLate_ = false;  // the activity had ended before it was first shown
 };
 
 /// Claims a reward for rows that are no page; see `ActivityPage::claim`.

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "app/common/langReader.h"
 #include "app/gamebase/item/ItemCell.h"
 #include "app/gamebase/item/ItemConfig.h"
@@ -10,7 +12,7 @@ using langReader::getString;
 
 namespace {
 
-constexpr std::size_t MOST_CELLS = 7;
+constexpr double CELL = ITEM_CELL_DEFAULT_SIZE, GAP = 5, ROOM = 525;
 
 /// A gift for a single recharge of some size, with a look at its best piece.
 class SingleGiftLayer : public ActivityPage {
@@ -31,22 +33,22 @@ class SingleGiftLayer : public ActivityPage {
     addRewards();
   }
 
-  /// The first reward of a tier stands out, and is shown as a model.
+  /// The first reward of a tier stands out, and is shown as a model. The row shrinks to its room.
   void addRewards() {
     const auto row = PVUI::newNode();
-    std::size_t count = 0;
+    double width = 0;
     for (const ActivityInfo::Tier& tier : activity().activityData) {
       for (const Reward& reward : tier.reward) {
-        if (count == MOST_CELLS) break;
-        const auto cell =
-            newItemCell({.x = (ITEM_CELL_DEFAULT_SIZE + 5) * static_cast<double>(count++), .item = reward});
+        const auto cell = newItemCell({.x = width + CELL / 2, .item = reward});
         row->addChild(cell);
+        width += CELL + GAP;
         if (&reward != &tier.reward.front()) continue;
         PVUI::newParticleSquare({.node = cell});
         const ItemRow* item = ItemConfig::getInfoByCode(reward.id);
         ui.setChild("model", item ? newItemModel(*item) : nullptr);
       }
     }
+    row->setScale(std::min(1.0, ROOM / width));
     ui.setChild("rewards", row);
   }
 

@@ -40,3 +40,13 @@ TEST_F(GoldHand, TurnsIngotsIntoMoreBoundOnes) {
   EXPECT_TRUE(has("点金的次数用完了"));
   EXPECT_EQ(server().received.all<Proto::Game::IPlayerProxy::getActiveReward>().size(), claims);
 }
+
+TEST_F(GoldHand, EachOfSeveralQuickTapsCounts) {
+  give(role(), {ingots(80)});
+  enterGame();
+  openActivity(GOLD_HAND);
+  for (int touch = 0; touch < 4; ++touch) tap("点一点");
+  wait();
+  EXPECT_EQ(server().received.all<Proto::Game::IPlayerProxy::getActiveReward>().size(), 4u);
+  EXPECT_TRUE(has("还能点1次"));
+}

@@ -208,6 +208,37 @@ TEST_F(PrizeWheelPages, NothingOnThePageTellsThePrizeBeforeTheWheelRests) {
   }
 }
 
+TEST_F(PrizeWheelPages, WhatIsClaimedInMidSpinShowsAtOnce) {
+  enterGame();
+  decide({7});
+  openActivity(LUCKY_STAR);
+  tap("抽一次");
+  wait(1);
+  press("领取");
+  EXPECT_TRUE(wheel().isSpinning());
+  EXPECT_FALSE(has("领取"));
+  EXPECT_TRUE(has("claimed"));
+  finishSpin();
+
+  openActivity(GOLD_WASHING);
+  tap("抽一次");
+  wait(1);
+  press("row_3/兑换");
+  EXPECT_TRUE(wheel().isSpinning());
+  EXPECT_EQ(find("credit")->caption(), "20");
+  const auto pushPool = [this](int pool) {
+    role().push(EGateCommand::ECmdGateGetGoldWashDiamond, SIntType{.value = pool});
+    wait(0.1);
+  };
+  pushPool(777);
+  EXPECT_TRUE(has("777")) << "and so does what comes next";
+  finishSpin();
+  tap("抽一次");
+  wait(1);
+  pushPool(888);
+  EXPECT_FALSE(has("888")) << "the next draw keeps its secret";
+}
+
 TEST_F(PrizeWheelPages, ALostLineInMidSpinLocksNothing) {
   enterGame();
   openActivity(LUCKY_STAR);

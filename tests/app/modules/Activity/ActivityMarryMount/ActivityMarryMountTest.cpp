@@ -20,7 +20,7 @@ TEST_F(MarryMount, NamesBothDiscountsOrNone) {
     openActivity(MOUNTS);
     EXPECT_EQ(find("booking")->caption(), booking);
     EXPECT_EQ(find("shop")->caption(), shop);
-    tap("知道了");
+    tap("前往");
     wait();
     EXPECT_FALSE(has("booking")) << "the whole window closes";
   }

@@ -15,7 +15,7 @@ using Proto::Public::TPlayerToplist;
 
 namespace {
 
-constexpr int POWER = 4006, GUILD = 2034, WINGS = 4039;
+constexpr int POWER = 4006, GUILD = 2034, WINGS = 4039, PET_LIGHT = 4009;
 
 struct PowerToplists : ActivityTest {
   /// Makes the power toplist one of that code, with three places.
@@ -74,6 +74,18 @@ TEST_F(PowerToplists, StagesHaveAListOfExtraRewardsFirst) {
   EXPECT_TRUE(has("--/8阶5星"));
   EXPECT_TRUE(has("我的羽翼：0阶0星"));
   EXPECT_TRUE(has("我的名次：未上榜"));
+}
+
+TEST_F(PowerToplists, PetLightsShowTheirLevelBesideTheStageThatIsNeeded) {
+  serve(PET_LIGHT, R"([{"min_r": 1, "max_r": 2, "condt": 305}])");
+  enterGame();
+  rank({{.rank = 1, .ownerName = "甲", .level = 41, .valueOne = 401}}, 1);
+  openActivity(PET_LIGHT);
+  wait(0.5);
+  EXPECT_TRUE(has("41/3阶5星"));
+  EXPECT_TRUE(has("--/3阶5星"));
+  EXPECT_FALSE(has("我的名次：1"));
+  EXPECT_FALSE(has("我的名次：未上榜"));
 }
 
 TEST_F(PowerToplists, GuildsAreListedByName) {

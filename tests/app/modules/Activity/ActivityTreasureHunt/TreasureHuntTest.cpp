@@ -21,7 +21,7 @@ using TreasureHuntScreens = TreasureHunt;
 }  // namespace
 
 TEST_F(TreasureHunt, HintsLeadToTheChestAndItsCredit) {
-  server().dice.alwaysLow();  // it lies under the first cell
+  server().dice.alwaysLow();  // it lies under the first cell that is no corner
   activity(TREASURE_HUNT).progress.set("free_time", 3);
   give(role(), {coins(500)});
   enterGame();
@@ -30,14 +30,14 @@ TEST_F(TreasureHunt, HintsLeadToTheChestAndItsCredit) {
   tapCell(4, 8);
   tapCell(4, 8);  // costs nothing more
   wait(TURN);
-  EXPECT_TRUE(has("board/10")) << "from corner to corner";
-  tapCell(1, 3);
+  EXPECT_TRUE(has("board/9")) << "the longest way";
+  tapCell(1, 4);
   wait(TURN);
   EXPECT_TRUE(has("board/2"));
   EXPECT_TRUE(has("剩10/10次")) << "now for coins";
   EXPECT_FALSE(Cache::activityCache().isActivityCanGet(activity(TREASURE_HUNT).id));
 
-  tapCell(1, 1);
+  tapCell(1, 2);
   wait(0.5);
   tapCell(2, 1);  // not while one turns
   waitFor("找到宝箱！获得50信誉");
@@ -73,7 +73,7 @@ TEST_F(TreasureHuntScreens, TurningAndFound) {
   wait(0.75);
   shoot("activity/treasure_hunt_turning");
   wait();
-  tapCell(1, 1);
+  tapCell(1, 2);
   wait(2);
   shoot("activity/treasure_hunt_found");
 }

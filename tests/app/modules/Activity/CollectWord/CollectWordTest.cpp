@@ -111,9 +111,13 @@ TEST_F(CollectWord, FollowsThePushOfASingleGoal) {
   EXPECT_TRUE(has("4/5"));
 }
 
-TEST_F(CollectWord, AGoalWithoutAScreenSaysSo) {
-  goFor(R"({"type": 18, "condt": 3, "code": 29002, "num": 2})");
-  waitFor("暂未开放");
+TEST_F(CollectWord, AGoalWithoutAScreenSaysSoAndClosesTheWindow) {
+  for (const char* goal : {R"({"type": 18, "condt": 3})", R"({"type": 6, "condt": 3})",
+                           R"({"type": 5, "condt": 99})", R"({"type": 9, "condt": 3})"}) {
+    goFor(goal);
+    waitFor("暂未开放");
+    EXPECT_FALSE(ModuleManager::isOpened(ModuleType::ACTIVITY)) << goal;
+  }
 }
 
 TEST_F(CollectWord, GoingThereClosesTheWindow) {

@@ -68,6 +68,17 @@ TEST_F(SevenDays, AStageIsClaimedOnItsDay) {
   EXPECT_FALSE(has("warning[3]"));
 }
 
+TEST_F(SevenDays, ListEveryStageAlsoThoseOfAnEarlierCycle) {
+  constexpr int PET_LIGHT = 4049;
+  for (const int code : {TODAYS_CONTEST, PET_LIGHT}) activity(code).progress.set("up_get_rwards", "[300]");
+  open();
+  tap("进阶");
+  EXPECT_TRUE(has("神兵3阶0星"));
+  openActivity(PET_LIGHT);
+  EXPECT_TRUE(has("宠光2阶5星"));
+  EXPECT_FALSE(has("宠光3阶0星")) << "other contests leave it out";
+}
+
 TEST_F(SevenDays, TheWelfareOfTodayIsClaimed) {
   open();
   tap("福利");
@@ -389,7 +400,7 @@ TEST_F(SevenDays, TheThirdWindowClosesWithoutAMapOfDays) {
   deal({});
   openActivity(POWER_CONTEST);
   wait(1);
-  EXPECT_FALSE(has("开服比拼"));
+  EXPECT_FALSE(ModuleManager::isOpened(ModuleType::ACTIVITY));
 }
 
 TEST_F(SevenDayScreens, SecondWindow) {

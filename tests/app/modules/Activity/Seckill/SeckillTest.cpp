@@ -101,7 +101,7 @@ TEST_F(FlashSale, AsksOnlyOnceAfterTheEndOfTheLastSlot) {
   for (int round = 0; round < 3; ++round) pushLeft({3});
   wait(3);
   EXPECT_EQ(questions(), before + 1);
-  EXPECT_TRUE(has("活动已结束"));
+  EXPECT_TRUE(has("九十"));
 }
 
 TEST_F(FlashSale, ASoldOutSlotGivesWayToTheNext) {
