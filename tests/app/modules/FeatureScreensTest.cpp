@@ -311,6 +311,13 @@ struct HastyTaps : FeatureTaps {
       if (!first || !second || !hasty || !last) continue;  // it is used up, or needs an answer to appear
       for (const std::string& text : *first)
         EXPECT_TRUE(hasty->contains(text) || !second->contains(text) || !last->contains(text)) << text;
+      // A list that the server draws anew each time differs for patient taps, too.
+      const auto isDrawn = [&](const Texts& one, const Texts& other) {
+        return std::ranges::any_of(one, [&](const std::string& text) {
+          return !first->contains(text) && !hasty->contains(text) && !other.contains(text);
+        });
+      };
+      if (isDrawn(*second, *last) || isDrawn(*last, *second)) continue;
       for (const std::string& text : *hasty)
         EXPECT_TRUE(first->contains(text) || second->contains(text) || last->contains(text)) << text;
     }
