@@ -119,8 +119,14 @@ struct BackEnd::Server {
     if (fault.spoilt) file = std::make_shared<const std::string>(file->size(), '?');
     const std::string tag = '"' + pv::PVMD5(*file) + '"';
     response.set_header("ETag", tag);
-    // The library knows no If-Range: what has changed since is sent from its start.
-    if (request.has_header("If-Range") && request.get_header_value("If-Range") != tag)
+    // The library knows no If-Range: what has changed since is sent from its start. So is a file that is
+    // shorter than the range, since the library would send what lies behind it in memory.
+    const auto size = static_cast<ssize_t>(file->size());
+    const auto exceeds = [=](const httplib::Range& range) {
+      return range.first > size || range.second >= size;
+    };
+    if ((request.has_header("If-Range") && request.get_header_value("If-Range") != tag) ||
+        std::ranges::any_of(request.ranges, exceeds))
       const_cast<httplib::Request&>(request).ranges.clear();
     if (file->empty()) return response.set_content("", type);
     const auto sent = std::make_shared<std::size_t>(0);

@@ -83,7 +83,9 @@ class Uploads {
     content << entry.second.bytes;
     content.close();
     if (content) fs::rename(aside, file, failed);
-    return content && !failed;
+    if (content && !failed) return true;
+    fs::remove(aside, failed);  // a piece of it would fill the disk, and nothing else could be saved
+    return false;
   }
 
   fs::path folder_;
@@ -122,7 +124,14 @@ BackEnd::File show(const Uploads& uploads, const BackEnd::Question& question) {
   const auto found = samples.find(number);
   if (found == samples.end()) return {"application/json", pv::Json().set("code", 0).print()};
   const auto [person, hour] = found->second;
-  return {"image/png", paintPhoto(person, hour, question.field("size") == "2" ? 350 : 144)};
+  const int side = question.field("size") == "2" ? 350 : 144;
+  // Each is painted once, or a crowd that asks for them would take all processors.
+  static std::mutex mutex;
+  static std::map<std::pair<std::string, int>, std::string> painted;
+  const std::lock_guard lock(mutex);
+  std::string& photo = painted[{number, side}];
+  if (photo.empty()) photo = paintPhoto(person, hour, side);
+  return {"image/png", photo};
 }
 
 }  // namespace

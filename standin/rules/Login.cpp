@@ -91,7 +91,8 @@ ServerLoginAuth logIn(Connection& connection, const ClientLoginAuth& ask) {
     refuse("登录太频繁了");
   }
   auto& checked = checkedAccounts(connection.server());
-  const bool needsCheck = ask.accountName != DEMO_ACCOUNT && !ask.accountPwd.empty();
+  const bool needsCheck =
+      ask.accountName != DEMO_ACCOUNT && Accounts::isValidName(ask.accountName) && !ask.accountPwd.empty();
   if (needsCheck &&
       (checked.size() == MAX_CHECKS || std::ranges::count(checked, ask.accountName) == MAX_CHECKS_OF_ACCOUNT))
     return {.result = BUSY};

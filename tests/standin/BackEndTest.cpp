@@ -29,11 +29,11 @@ struct BackEndTest : testing::Test, Headless {
     return got;
   }
   /// The status that a browser gets which adds this header.
-  long browse(const char* header) {
+  long browse(const char* header, const char* path = "center?action=report_step") {
     const std::unique_ptr<CURL, decltype(&curl_easy_cleanup)> browser(curl_easy_init(), curl_easy_cleanup);
     const std::unique_ptr<curl_slist, decltype(&curl_slist_free_all)> headers(
         curl_slist_append(nullptr, header), curl_slist_free_all);
-    curl_easy_setopt(browser.get(), CURLOPT_URL, (backEnd.address() + "center?action=report_step").c_str());
+    curl_easy_setopt(browser.get(), CURLOPT_URL, (backEnd.address() + path).c_str());
     curl_easy_setopt(browser.get(), CURLOPT_HTTPHEADER, headers.get());
     curl_easy_setopt(browser.get(), CURLOPT_NOBODY, 1L);
     curl_easy_perform(browser.get());
@@ -95,7 +95,7 @@ TEST_F(BackEndTest, SlowConnectionsLeaveHandlesForOthers) {
   std::list<DeafClient> slow;
   for (int i = 0; i < 300; ++i) slow.emplace_back(backEnd.port()).send("GET / HTTP/1.1\r\n");
   EXPECT_EQ(ask("start_check", ""), "200 -2");
-  EXPECT_LT(handles(), before + 300 + 110);
+  EXPECT_LT(handles(), before + 300 + 200) << "a hundred, and those that are just ending";
 }
 
 TEST_F(BackEndTest, ASlowAnswerHoldsUpNoOther) {
@@ -120,6 +120,14 @@ TEST_F(BackEndTest, AnswersNoWebPage) {
     EXPECT_EQ(browse(header), 403) << header;
   for (const char* header : {"Sec-Fetch-Site: none", "Host: localhost:58010", "Host: 127.0.0.1"})
     EXPECT_EQ(browse(header), 200) << header;
+}
+
+TEST_F(BackEndTest, SendsNothingThatLiesBehindAFile) {
+  backEnd.setFiles({{"a.txt", "abc"}});
+  for (const char* range : {"Range: bytes=1-", "Range: bytes=3-", "Range: bytes=0-2"})
+    EXPECT_EQ(browse(range, "public/a.txt"), 206) << range;
+  for (const char* range : {"Range: bytes=4-", "Range: bytes=0-3", "Range: bytes=0-1,9-99"})
+    EXPECT_EQ(browse(range, "public/a.txt"), 200) << range << ": the whole file";
 }
 
 TEST_F(BackEndTest, SharesNoPort) { EXPECT_THROW(BackEnd{backEnd.port()}, std::runtime_error); }

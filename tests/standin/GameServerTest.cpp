@@ -361,6 +361,12 @@ TEST_F(Server, NoAccountKeepsTheOthersOut) {
   server().accounts.logIn("lu", "secret");
   std::vector<OtherPlayer*> crowd;
   for (int i = 0; i < 8; ++i) crowd.push_back(&join("石头" + std::to_string(i)));
+  skipTime(1);
+  for (OtherPlayer* const each : crowd)
+    for (int i = 0; i < 3; ++i)
+      each->send(
+          ClientLoginAuth{.accountName = std::string(97, 'a') + each->role().name(), .accountPwd = "any"});
+  EXPECT_TRUE(join("木头").role().isOnline()) << "names that can't be accounts";
   for (const auto& [account, password] :
        {std::pair{"lu", "guess"}, {"lu", "secret"}, {standin::DEMO_ACCOUNT, "any"}}) {
     skipTime(1);
