@@ -109,6 +109,19 @@ TEST_P(MainUIScreens, NothingAboveTheChatCoversAnother) {
   dispatchEvent(SHOW_ADDFRIEND, {true});
   shoot("panels");
   expectApart(parts);
+
+  // Whoever rides in a carriage neither meditates nor sits at a feast.
+  dispatchEvent(MEDITATE_PANEL_VISIBLE_EVENT, {false});
+  dispatchEvent(GUILD_PARTY_MAIN_UI_PANEL_SHOW, {false});
+  tap("chat_expand");
+  wait(1);
+  shoot("ride_expanded");
+  expectApart(parts);
+  tap("chat_expand");
+  ModuleManager::close(ModuleType::DATE);
+  dispatchEvent(MEDITATE_PANEL_VISIBLE_EVENT, {true});
+  dispatchEvent(GUILD_PARTY_MAIN_UI_PANEL_SHOW, {true});
+  wait(1);
   tap("chat_expand");
   wait(1);
   shoot("expanded");
