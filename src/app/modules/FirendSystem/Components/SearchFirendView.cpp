@@ -58,9 +58,8 @@ void SearchFirendView::setUp(const std::any&) {
   const bool isSelf = details.actorId == Cache::playerCache().getActorId();
   const auto* known = Cache::firendSystemCache().getFriendInfoById(details.actorId);
   ui.setEnabled("compareBtn3", !isSelf && !known);
-  ui.onTap("compareBtn3", [this, id = details.actorId] {
+  ui.onTap("compareBtn3", [id = details.actorId] {
     EventDispatcher::dispatchEvent(EventType::ADD_FIREND, {.actorId = id});
-    ui.setEnabled("compareBtn3", false);
   });
   const Protos::CommPassiveChatInfo partner{.actorId = details.actorId,
                                             .name = details.name,
