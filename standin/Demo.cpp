@@ -60,7 +60,7 @@ void createDemoRoles(World& world) {
   veteran.place.firstLogin = 0;  // no prologue
   raiseToLevel(veteran, 40);
   setExperience(veteran, getProperty(veteran, Define::PropertyIndex::P_MAX_EXP_EX) * 2 / 5);
-  setProperties(veteran, {{PropActor::P_FIGHT_VALUE, 68000}, {PropActor::P_JOB, number(EJobType::enVocXY)}});
+  setProperty(veteran, PropActor::P_JOB, number(EJobType::enVocXY));
   give(veteran, {coins(200'000), ingots(5000), boundIngots(1000)});
   fillBag(veteran);
 }

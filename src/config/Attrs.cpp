@@ -7,7 +7,6 @@ static void readFields(config::Fields& field, Attr& row) {
   field("key", row.key);
   field("name", row.name);
   field("order", row.order);
-  field("power", row.power);
   field("rate", row.rate);
   field("aliases", row.aliases);
 }
@@ -39,6 +38,13 @@ const Attr* findByKey(std::string_view key) {
 
 const Attr* findByName(std::string_view name) {
   return find([&](const Attr& attr) { return attr.name == name; });
+}
+
+std::int64_t getPower(const std::vector<AttrValue>& attributes) {
+  std::int64_t power = 0;
+  for (const auto& [type, value] : attributes)
+    if (getPropConfig(type)) power += value;
+  return power;
 }
 
 }  // namespace propCfgsReader

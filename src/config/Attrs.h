@@ -1,6 +1,7 @@
 // Attributes of fighters, by the server's property index.
 #pragma once
 
+#include <cstdint>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -15,7 +16,6 @@ struct Attr {
   int id = 0;
   std::string key, name;
   int order = 0;                     // position in lists
-  int power = 0;                     // the fighting power that one point adds to a knight
   bool rate = false;                 // hundredths of a percent
   std::vector<std::string> aliases;  // other keys for this attribute
 };
@@ -39,5 +39,7 @@ const Attr* getPropConfig(int id);
 const Attr* findByKey(std::string_view key);
 /// Finds an attribute by the name that players read.
 const Attr* findByName(std::string_view name);
+/// The fighting power that attributes add to the role or knight who gains them: one for each point.
+std::int64_t getPower(const std::vector<AttrValue>& attributes);
 
 }  // namespace propCfgsReader

@@ -65,11 +65,11 @@ void exchangeLook(Role& role, const Stack* before, const Stack* after) {
 
 Grants grantsOf(const std::map<int, Stack>& pieces) {
   Grants grants;
-  for (const auto& [type, piece] : pieces)
-    for (const AttrValue& attr : attributesOf(piece)) {
-      grants[attr.type] += attr.value;
-      grants[number(PropActor::P_FIGHT_VALUE)] += attr.value;
-    }
+  for (const auto& [type, piece] : pieces) {
+    const std::vector<AttrValue> attributes = attributesOf(piece);
+    for (const AttrValue& attr : attributes) grants[attr.type] += attr.value;
+    grants[number(PropActor::P_FIGHT_VALUE)] += static_cast<int>(propCfgsReader::getPower(attributes));
+  }
   return grants;
 }
 

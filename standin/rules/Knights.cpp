@@ -81,7 +81,11 @@ std::vector<AttrValue> bonusesOf(Role& role, const KnightData& knight) {
 
 void workOutAttributes(Role& role, KnightData& knight) {
   Attributes attributes = naturalAttributes(knightRow(knight.id), knight.level);
-  for (const AttrValue& bonus : bonusesOf(role, knight))
+  // By nature a knight has the power of its life, attack and defences, as a role has.
+  std::int64_t power = 0;
+  for (const PropertyIndex id : {P_MAXHP, P_OUT_ATTACK, P_IN_DEFENCE, P_OUT_DEFENCE}) power += attributes[id];
+  std::vector<AttrValue> gains = bonusesOf(role, knight);
+  for (const AttrValue& bonus : gains)
     if (bonus.type != 0) attributes[PropertyIndex{bonus.type}] += bonus.value;
   // A knight begins each fight with all of its inner force, and has one number for both.
   if (const auto most = attributes.extract(P_MAXMP)) attributes[P_MP] += most.mapped();
@@ -90,17 +94,17 @@ void workOutAttributes(Role& role, KnightData& knight) {
       attributes[rate] += RATE_PER_POINT * found->second;
   const int friendLevel = knighterrantconfig::friendshipOf(knight.friendly).level;
   if (const auto* level = knighterrantconfig::get().friendLevel(friendLevel)) {
-    for (const auto& [type, percent] : level->ratios)
-      attributes[PropertyIndex{type}] += attributes[PropertyIndex{type}] * percent / 100;
+    for (const auto& [type, percent] : level->ratios) {
+      std::int64_t& value = attributes[PropertyIndex{type}];
+      gains.push_back({type, static_cast<int>(value * percent / 100)});
+      value += gains.back().value;
+    }
   }
 
   knight.props.clear();
-  std::int64_t power = 0;
-  for (const auto& [id, value] : attributes) {
+  for (const auto& [id, value] : attributes)
     knight.props.push_back({.propId = static_cast<std::uint16_t>(id), .propValue = value});
-    const Attr* attr = propCfgsReader::getPropConfig(number(id));
-    if (attr && !attr->rate && id != P_ATTACK_SPEED) power += attr->power * value;
-  }
+  power += propCfgsReader::getPower(gains);
   // The client adds up all the knights that it knows; one who isn't recruited lends no power.
   knight.fightValue = statusOf(knight) == KnightStatus::known ? 0 : static_cast<std::uint32_t>(power);
 }
@@ -339,7 +343,7 @@ std::vector<int> teamOf(Role& role) {
 
 std::int64_t wholePowerOf(Role& role) {
   std::int64_t power = role.actor.fightValue;
-  if (isSamplePerson(role)) return power + power / 5;  // of companions whom nobody sees
+  if (isSamplePerson(role)) return power + power / 2;  // of companions whom nobody sees
   for (const auto& [id, knight] : knightsOf(role)) power += knight.fightValue;
   return power;
 }

@@ -216,10 +216,8 @@ void addAttributes(Role& role, const std::vector<AttrValue>& attrs, int times) {
 }
 
 void strengthen(Role& role, const std::vector<AttrValue>& attrs, int times) {
-  int power = 0;
-  for (const AttrValue& attr : attrs) power += attr.value;
   std::vector<AttrValue> changes = attrs;
-  changes.push_back({number(P_FIGHT_VALUE), power});
+  changes.push_back({number(P_FIGHT_VALUE), static_cast<int>(propCfgsReader::getPower(attrs))});
   addAttributes(role, changes, times);
 }
 

@@ -63,10 +63,9 @@ void updateGrants(Role& role) {
   for (const int skillId : mountedSkills(role)) {
     const KnownSkill* skill = findSkill(role, skillId);
     if (!skill) continue;
-    for (const auto& [type, value] : attributesOf(*skill)) {
-      grants[type] += value;
-      grants[number(PropertyIndex::P_FIGHT_VALUE)] += value;  // as a piece of equipment adds it
-    }
+    const std::vector<AttrValue> attributes = attributesOf(*skill);
+    for (const auto& [type, value] : attributes) grants[type] += value;
+    grants[number(PropertyIndex::P_FIGHT_VALUE)] += static_cast<int>(propCfgsReader::getPower(attributes));
     if (const Skill& row = skillRow(skillId); row.staticAttrs.empty())
       grants[number(PropertyIndex::P_FIGHT_VALUE)] += row.blow(skill->level, skill->layer) - row.blow(1, 0);
   }

@@ -36,7 +36,7 @@ void updatePower(Role& role) {
   int power = 0;
   const auto count = [&power](std::uint32_t titleId, std::vector<AttrValue> Title::*list) {
     if (const Title* title = titleReader::find(titleId))
-      for (const AttrValue& attr : title->*list) power += attr.value;
+      power += static_cast<int>(propCfgsReader::getPower(title->*list));
   };
   for (const CommTitleData& title : titles.owned) count(title.id, &Title::obtain);
   count(titles.active, &Title::active);

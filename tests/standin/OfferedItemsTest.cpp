@@ -6,10 +6,10 @@
 
 #include "GameTest.h"
 #include "Heard.h"
-#include "app/common/GameDefConfig.h"
 #include "app/gamebase/item/ItemDetails.h"
 #include "app/gamedefine/client/NameList.h"
 #include "app/modules/MainUI/ActivityIconEvents.h"
+#include "config/Attrs.h"
 #include "config/Drops.h"
 #include "config/Dungeons.h"
 #include "config/Estate.h"
@@ -147,7 +147,7 @@ TEST_F(OfferedItems, HoldABetterPieceOfEachKindEveryFewLevels) {
       EXPECT_TRUE(given.contains(piece->id)) << piece->name << " can't be had";
       EXPECT_LE(level, last ? last->level + 8 : 11) << piece->name;
       if (last) {
-        EXPECT_GT(GameDefConfig::getPower(piece->attrs), GameDefConfig::getPower(last->attrs) * 13 / 10)
+        EXPECT_GT(propCfgsReader::getPower(piece->attrs), propCfgsReader::getPower(last->attrs) * 13 / 10)
             << piece->name << " is hardly better than " << last->name;
         EXPECT_GE(piece->color, last->color - 1) << piece->name;
       }
@@ -170,7 +170,7 @@ TEST_F(OfferedItems, OfLaterLevelsAreWorthMoreThanLooks) {
     for (const ItemRow& item : srditemReader::all())
       if (look.isEquipment() && look.modelId != 0 && item.itemType == look.itemType &&
           item.level > look.level)
-        EXPECT_GT(GameDefConfig::getPower(item.attrs), GameDefConfig::getPower(look.attrs))
+        EXPECT_GT(propCfgsReader::getPower(item.attrs), propCfgsReader::getPower(look.attrs))
             << item.name << " and " << look.name;
 }
 

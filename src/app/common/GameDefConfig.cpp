@@ -29,13 +29,6 @@ std::string getAttrText(const AttrValue& amount) {
   return attr && attr->rate ? formatText("%s%%", amount.value / 100.0) : std::to_string(amount.value);
 }
 
-std::int64_t getPower(const std::vector<AttrValue>& attributes) {
-  std::int64_t power = 0;
-  for (const auto& [type, value] : attributes)
-    if (propCfgsReader::getPropConfig(type)) power += value;
-  return power;
-}
-
 std::string getFightAttrName(std::string_view field) {
   const Attr* attr = propCfgsReader::findByKey(field);
   return attr ? attr->name : std::string(field);

@@ -23,8 +23,6 @@ std::string getEquipDesc(int type);
 std::string getAttribute(int id);
 /// An amount as players read it: "120", or "2.5%" for a rate.
 std::string getAttrText(const AttrValue& amount);
-/// The fighting power that attributes add to the player's role.
-std::int64_t getPower(const std::vector<AttrValue>& attributes);
 /// The display name of a fight attribute, such as "maxLife".
 std::string getFightAttrName(std::string_view field);
 

@@ -58,7 +58,6 @@ void createPeople(World& world) {
     raiseToLevel(*role, person.level);
     outfit(*role);  // before the looks, which differ from person to person
     setProperties(*role, {{PropertyIndex::P_JOB, 1 + row % 6},
-                          {PropertyIndex::P_FIGHT_VALUE, 120 + person.level * person.level * 40 + row * 7},
                           {PropertyIndex::P_SPEED, 150 + row % 4 * 20},
                           {PropertyIndex::P_HAIR, 1 + row % LOOKS},
                           {PropertyIndex::P_CLOTHES, 1 + row / 2 % LOOKS},

@@ -3,11 +3,12 @@
 #include "app/common/GameDefConfig.h"
 #include "app/common/Lang.h"
 #include "app/gamebase/item/ItemsUtil.h"
+#include "config/Attrs.h"
 
 ComponentEquipQueries::ComponentEquipQueries() {
   getTipsDataPorvider = [](const ItemData& piece) {
     const auto& attributes = piece.getItemInfo().attrs;
-    Tips tips{.power = GameDefConfig::getPower(attributes)};
+    Tips tips{.power = propCfgsReader::getPower(attributes)};
     for (const AttrValue& attribute : attributes)
       tips.base.push_back(
           {GameDefConfig::getAttribute(attribute.type), GameDefConfig::getAttrText(attribute)});

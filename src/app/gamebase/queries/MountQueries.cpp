@@ -2,11 +2,12 @@
 
 #include "app/common/GameDefConfig.h"
 #include "app/gamebase/item/ItemsUtil.h"
+#include "config/Attrs.h"
 
 MountQueries::MountQueries() {
   getDrugInfo = [](const ItemData& drug) {
     const auto& attributes = drug.getItemInfo().attrs;
-    DrugInfo info{.power = GameDefConfig::getPower(attributes)};
+    DrugInfo info{.power = propCfgsReader::getPower(attributes)};
     for (const auto& [type, value] : attributes)
       info.value.push_back({GameDefConfig::getAttribute(type), value});
     return info;

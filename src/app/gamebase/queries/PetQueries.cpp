@@ -2,12 +2,13 @@
 
 #include "app/common/GameDefConfig.h"
 #include "app/gamebase/item/ItemsUtil.h"
+#include "config/Attrs.h"
 
 PetQueries::PetQueries() {
   getLightLevelCanEquip = [](int stage) { return stage; };
   getLightEquipTipInfo = [](const ItemData& piece) {
     const auto& attributes = piece.getItemInfo().attrs;
-    LightEquip info{.combat = GameDefConfig::getPower(attributes), .stage = piece.getLevel()};
+    LightEquip info{.combat = propCfgsReader::getPower(attributes), .stage = piece.getLevel()};
     for (std::size_t i = 0; i < std::min(attributes.size(), info.attributes.size()); ++i)
       info.attributes[i] = {GameDefConfig::getAttribute(attributes[i].type), attributes[i].value};
     return info;

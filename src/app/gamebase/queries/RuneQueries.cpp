@@ -2,6 +2,7 @@
 
 #include "app/common/GameDefConfig.h"
 #include "app/gamebase/item/ItemsUtil.h"
+#include "config/Attrs.h"
 
 RuneQueries::RuneQueries() {
   getEquipRuneItemInfo = [](int runeType, int level) -> std::optional<Info> {
@@ -12,7 +13,7 @@ RuneQueries::RuneQueries() {
         const auto [type, value] = row.attrs[hole - 1];
         return Info::Gain{hole, GameDefConfig::getAttribute(type), value};
       };
-      return Info{.fv = GameDefConfig::getPower(row.attrs), .gains = {gainIn(1), gainIn(2)}};
+      return Info{.fv = propCfgsReader::getPower(row.attrs), .gains = {gainIn(1), gainIn(2)}};
     }
     return std::nullopt;
   };

@@ -8,6 +8,7 @@
 #include "app/modules/ToolTip/Equipment/AttrSum.h"
 #include "app/modules/ToolTip/TipJumpConfig.h"
 #include "app/modules/ToolTip/ToolTipEvents.h"
+#include "config/Attrs.h"
 #include "config/Features.h"
 #include "config/Titles.h"
 
@@ -78,7 +79,7 @@ void getSrcParams(const ItemSource& source, ToolTipProvider& tip) {
 void getPowerParams(const ItemSource& source, ToolTipProvider& tip, std::int64_t value) {
   if (source.is(ItemGroup::title)) {
     const auto* title = titleReader::find(source.item.getEffect());
-    value = title ? GameDefConfig::getPower(title->active) : 0;
+    value = title ? propCfgsReader::getPower(title->active) : 0;
   }
   tip.content.power(value);
 }

@@ -1,5 +1,4 @@
 #include "ToolTipTest.h"
-#include "app/common/GameDefConfig.h"
 #include "app/gamebase/item/ItemCellHouse.h"
 #include "app/gamebase/queries/ComponentEquipQueries.h"
 #include "app/gamebase/queries/EquipmentQueries.h"
@@ -11,6 +10,7 @@
 #include "app/modules/ToolTip/Equipment/ToolTipGemStone.h"
 #include "app/modules/ToolTip/Guild/ToolTipGuildReward.h"
 #include "app/modules/ToolTip/ToolTipSamples.h"
+#include "config/Attrs.h"
 
 using namespace ToolTipSamples;
 
@@ -66,7 +66,7 @@ TEST_F(EquipmentTips, RowsAndPowerAddUpTheirSources) {
             "符文属性 未镶嵌 疾风符文 未镶嵌 未镶嵌 未开启 未开启 命中值 +202");
   EXPECT_NEAR(find("疾风符文")->screenRect().y, find("+202")->screenRect().y, 0.5);
   EXPECT_EQ(EquipmentUtil::getFightingVal(piece),
-            GameDefConfig::getPower({{attack, 120}, {defense, 3}, {hit, 49}}));
+            propCfgsReader::getPower({{attack, 120}, {defense, 3}, {hit, 49}}));
 }
 
 TEST_F(EquipmentTips, StarsShowOnlyWithinTheirMaximum) {

@@ -1,5 +1,4 @@
 #include "ToolTipTest.h"
-#include "app/common/GameDefConfig.h"
 #include "app/gamebase/queries/FashionQueries.h"
 #include "app/gamebase/queries/MountQueries.h"
 #include "app/gamebase/queries/PetQueries.h"
@@ -7,6 +6,7 @@
 #include "app/modules/ToolTip/Fashion/FashionEvents.h"
 #include "app/modules/ToolTip/Fashion/ToolTipFashionView.h"
 #include "app/modules/ToolTip/ToolTipSamples.h"
+#include "config/Attrs.h"
 #include "schema/binary/bag.h"
 
 using namespace ToolTipSamples;
@@ -66,7 +66,7 @@ TEST_F(FashionTips, TheCellDecidesUpgradeAndEnchantment) {
     show(ToolTipType::FASHION,
          cell(item(dress, 1, R"({"f_level":-4,"f_swnum":"3"})"), {.cellType = cellType}));
     EXPECT_EQ(content(), formatText("时装 附灵：%d/9 %d 基础属性%s 获取途径 限时活动", enchanted,
-                                    GameDefConfig::getPower({{attack, attackInAll}}), rows));
+                                    propCfgsReader::getPower({{attack, attackInAll}}), rows));
   }
 
   show(ToolTipType::FASHION,

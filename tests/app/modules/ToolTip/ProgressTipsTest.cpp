@@ -1,7 +1,6 @@
 #include <gmock/gmock.h>
 
 #include "ToolTipTest.h"
-#include "app/common/GameDefConfig.h"
 #include "app/gamebase/pvui/other/ArrayProgressBar.h"
 #include "app/gamebase/queries/ExpeditionQueries.h"
 #include "app/gamebase/queries/GalaxyQueries.h"
@@ -12,6 +11,7 @@
 #include "app/modules/ToolTip/Skill/SkillTips.h"
 #include "app/modules/ToolTip/ToolTipEvents.h"
 #include "app/modules/ToolTip/ToolTipSamples.h"
+#include "config/Attrs.h"
 
 using namespace pv;
 using testing::EndsWith;
@@ -116,7 +116,7 @@ TEST_F(ProgressTips, EachModeOfTheGalaxyKeepsItsOwnAttributes) {
   };
   Cache::playerCache().setHeroTitleData({.title_active = 2, .title_list = {{1}, {2}}});
   const auto power = [](const std::vector<AttrValue>& kept) {
-    return formatText(" 修为： %s", GameDefConfig::getPower(kept));
+    return formatText(" 修为： %s", propCfgsReader::getPower(kept));
   };
 
   using enum GalaxyTip::Mode;

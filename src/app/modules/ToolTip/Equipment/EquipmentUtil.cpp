@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "app/common/GameDefConfig.h"
 #include "app/gamebase/item/ItemConfig.h"
 #include "app/gamebase/item/ItemsUtil.h"
 #include "app/gamebase/queries/EquipmentQueries.h"
 #include "app/modules/Player/Pack/PackCache.h"
 #include "app/modules/ToolTip/Equipment/AttrSum.h"
 #include "app/modules/ToolTip/ToolTipComs.h"
+#include "config/Attrs.h"
 
 namespace EquipmentUtil {
 
@@ -42,7 +42,7 @@ std::int64_t getFightingVal(const ItemData& piece) {
   for (int hole = 1; hole <= EquipmentQueries::HOLES; ++hole)
     if (const int level = getGemLevel(piece, hole))
       sum.add({{equipment.getHoleAttr(type, hole), equipment.getGemAttrAddByTHL(type, hole, level)}});
-  return GameDefConfig::getPower(sum.list());
+  return propCfgsReader::getPower(sum.list());
 }
 
 bool isSamePiece(const ItemData& piece, const ItemData& other) {

@@ -12,6 +12,7 @@
 #include "app/modules/ToolTip/Equipment/EquipmentUtil.h"
 #include "app/modules/ToolTip/Fashion/FashionEvents.h"
 #include "app/modules/ToolTip/Fashion/FashionPreview.h"
+#include "config/Attrs.h"
 
 using namespace EquipmentComs;
 using langReader::getString;
@@ -154,7 +155,7 @@ void ToolTipFashion::fill(const ItemSource& source, ToolTipProvider& tip) {
     };
     return newIconRow(item, line(GameDefConfig::getEquipDesc(item.getType())), line(count));
   });
-  tip.content.power(GameDefConfig::getPower(positive(AttrSum(own).add(enchanted.list()))));
+  tip.content.power(propCfgsReader::getPower(positive(AttrSum(own).add(enchanted.list()))));
   tip.content.add([item = source.item, career = getPreviewCareer(
                                            source)] { return newFashionPreview(item.getItemInfo(), career); },
                   CENTERED);

@@ -9,6 +9,7 @@
 #include "app/modules/ToolTip/Equipment/ReplaceList.h"
 #include "app/modules/ToolTip/Mount/MountEvents.h"
 #include "app/modules/ToolTip/SkillRow.h"
+#include "config/Attrs.h"
 
 using langReader::getString;
 using SkillState = MountSoulQueries::SkillState;
@@ -69,9 +70,9 @@ void ToolTipMount::fill(const MountSlot& slot, ToolTipProvider& tip) {
 void ToolTipMountCard::fill(const ItemSource& source, ToolTipProvider& tip) {
   const ItemRow& card = source.info();
   tip.content.divider();
-  tip.content.add(
-      [code = card.effect, power = GameDefConfig::getPower(card.attrs)] { return newMountArea(code, power); },
-      CENTERED);
+  tip.content.add([code = card.effect,
+                   power = propCfgsReader::getPower(card.attrs)] { return newMountArea(code, power); },
+                  CENTERED);
   tip.content.divider();
   tip.content.label({.text = getString(106624), .style = tipStyle("text_title1")});  // the mount's attributes
   addAttributes(tip, card.attrs, 100);
@@ -80,7 +81,7 @@ void ToolTipMountCard::fill(const ItemSource& source, ToolTipProvider& tip) {
 
 void ToolTipMountIllusion::fill(const MountLook& look, ToolTipProvider& tip) {
   const auto attributes = featureQueries<MountQueries>().getIllusionAtr(look.mountCode);
-  tip.content.label({.text = getString(106604, GameDefConfig::getPower(attributes)),  // power: %s
+  tip.content.label({.text = getString(106604, propCfgsReader::getPower(attributes)),  // power: %s
                      .style = tipStyle("text_title1", 20)});
   addAttributes(tip, attributes, 135);
   tip.content.divider();

@@ -1,6 +1,5 @@
 #include "app/modules/ToolTip/Progress/ToolTipGalaxy.h"
 
-#include "app/common/GameDefConfig.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/pvui/public/GalaxyText.h"
 #include "app/gamebase/pvui/public/MoneyText.h"
@@ -8,6 +7,7 @@
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/ToolTip/Equipment/AttrSum.h"
 #include "app/modules/ToolTip/ToolTipComs.h"
+#include "config/Attrs.h"
 #include "config/Titles.h"
 #include "engine/scene/Scene.h"
 
@@ -84,7 +84,7 @@ void addLines(ToolTipProvider& tip, const Attributes& attributes, const EntryLay
 void addLinesAndPower(ToolTipProvider& tip, const Attributes& attributes, const EntryLayout& layout = {}) {
   addLines(tip, attributes, layout);
   tip.content.keyValue({.key = langReader::getString(110030),  // power
-                        .value = GameDefConfig::getPower(attributes),
+                        .value = propCfgsReader::getPower(attributes),
                         .keyTail = "：",
                         .style = {.key = tipStyle("text_title2", 20)}},
                        layout);

@@ -1,6 +1,5 @@
 #include "app/modules/ToolTip/Social/ToolTipWeddingEquip.h"
 
-#include "app/common/GameDefConfig.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamebase/pvui/basic/Node.h"
@@ -12,6 +11,7 @@
 #include "app/modules/ToolTip/Equipment/EquipmentComs.h"
 #include "app/modules/ToolTip/Equipment/EquipmentUtil.h"
 #include "app/modules/ToolTip/ToolTipEvents.h"
+#include "config/Attrs.h"
 
 using namespace pv;
 
@@ -87,7 +87,7 @@ void ToolTipWeddingEquip::fill(const ItemSource& source, ToolTipProvider& tip) {
       {.text = formatText("%s  (%s)", info.name, langReader::getString(103159, level, star)),  // level, stars
        .style = {.color = ring.getNameColor()}});
   tip.head.add([ring] { return newIconRow(ring); });
-  tip.head.power(GameDefConfig::getPower(info.attrs) + marry.getMarryRingFightByLevelStar(level, star),
+  tip.head.power(propCfgsReader::getPower(info.attrs) + marry.getMarryRingFightByLevelStar(level, star),
                  {.align = HAlign::Center, .top = 20});
 
   addSection(tip, 114066);  // the ring's attributes

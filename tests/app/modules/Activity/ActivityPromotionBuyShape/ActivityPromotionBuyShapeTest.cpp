@@ -1,8 +1,8 @@
 #include "ActivityTest.h"
-#include "app/common/GameDefConfig.h"
 #include "app/gamebase/mvc/Feature.h"
 #include "app/managers/ModuleManager.h"
 #include "app/modules/Activity/ActivityPromotionBuyShape/ActivityPromotionBuyShapeCache.h"
+#include "config/Attrs.h"
 #include "config/Items.h"
 #include "rules/Equipment.h"
 #include "schema/remote/command.h"
@@ -84,7 +84,8 @@ TEST_F(PromotionBuyShape, EachLookIsWornAndWorthThePowerThatItsTileNames) {
     give(buyer, {item(look)});
     wear(buyer, bagOf(buyer).stacks.back().baseData.guid);
     EXPECT_GE(buyer.actor.fightValue - before, TILE_POWER) << buyer.name();
-    EXPECT_EQ(GameDefConfig::getPower(rowOf(look).attrs), TILE_POWER) << "in the tooltip of " << buyer.name();
+    EXPECT_EQ(propCfgsReader::getPower(rowOf(look).attrs), TILE_POWER)
+        << "in the tooltip of " << buyer.name();
   }
 }
 
