@@ -24,9 +24,8 @@ constexpr int DROP_MODEL = 5401;
 constexpr double TILES_AROUND_A_DROP = 6;  // a boss leaves up to ten
 constexpr double DROP_SECONDS = 60, HEART_BEAT_SECONDS = 60;
 constexpr double RESPAWN_SECONDS = 20;
-constexpr double SCENE_LOADING_TIME = 3;  // until then the client would hide a tip
-constexpr int PACK_SIZE = 3;              // at a centre that is not a boss's
-constexpr int WHOLE_MAP = 64;             // tiles
+constexpr int PACK_SIZE = 3;   // at a centre that is not a boss's
+constexpr int WHOLE_MAP = 64;  // tiles
 
 /// What others see of a role.
 constexpr PropertyIndex PUBLIC_PROPERTIES[] = {PropertyIndex::P_LEVEL,         PropertyIndex::P_HP,
@@ -147,8 +146,7 @@ void pickUp(Role& owner, const std::vector<Cost>& awards) {
   storeOrMail(
       owner, others,
       {.sender = "石老橹", .title = "落下的东西", .text = "你的背包装不下了，落在地上的我替你捡了回来。"});
-  if (owner.isOnline() && !stored.empty())
-    owner.after(SCENE_LOADING_TIME, [stored](Role& self) { tellGains(self, stored); });
+  if (owner.isOnline() && !stored.empty()) owner.after(0, [stored](Role& self) { tellGains(self, stored); });
 }
 
 void pickUpAfterKill(Role& role) {
