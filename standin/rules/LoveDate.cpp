@@ -189,8 +189,6 @@ void part(World& world, const CouplePtr& couple) {
     if (!role.isOnline() || !isOnBoard) return;
     transform(role, 0);
     alight(role);
-    // The driver, whose carriage was larger than what hides him. A fight would end with the jump.
-    if (!isFighting(role)) bringIntoView(role);
     role.notify(RideEnded{});
   });
 }

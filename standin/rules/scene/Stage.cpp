@@ -181,14 +181,9 @@ void takeAlong(Role& passenger, const Role& host) {
   passenger.send(ServerResetActorPos{passenger.place.x, passenger.place.y});
 }
 
-bool isOccupied(const Role& role, const Terrain& terrain, Point tile) {
-  return std::ranges::any_of(role.neighbours(), [&](const Role* other) {
-    return figuresOverlap(terrain.tileOf(positionOf(*other)), tile);
-  });
-}
-
 void putOnOpenTile(Role& role, Point tile) {
-  setPosition(role, stageOf(role).terrain.centreOf(findRoom(role, tile)));
+  const Stage& stage = stageOf(role);
+  setPosition(role, stage.terrain.centreOf(stage.openTileNear(tile)));
 }
 
 /// 0 for a scene that all share.
@@ -206,8 +201,7 @@ void enterGame(Role& role) {
     putOnOpenTile(role, VILLAGE_GATE);
   }
   const Terrain& terrain = stageOf(role).terrain;
-  if (const Point tile = terrain.tileOf(positionOf(role));
-      !terrain.isOpen(tile, ownsBoat(role)) || isOccupied(role, terrain, tile))
+  if (const Point tile = terrain.tileOf(positionOf(role)); !terrain.isOpen(tile, ownsBoat(role)))
     putOnOpenTile(role, tile);
   enterScene(role);
   role.every(HEART_BEAT_SECONDS, [](Role& self) { self.send(ServerHeartBeat{.currentTime = shortTime()}); });
@@ -311,6 +305,12 @@ const Stage::Drop* Stage::findDrop(std::int64_t handle) const {
 bool Stage::isTaken(Point tile) const {
   return std::ranges::any_of(
       entities_, [&](const auto& entry) { return terrain.tileOf(pointOf(entry.second)) == tile; });
+}
+
+Point Stage::openTileNear(Point tile) const {
+  const std::vector<Point> tiles = terrain.openTilesNear(tile, WHOLE_MAP);
+  if (tiles.empty()) throw pv::Error("the scene " + scene.name + " has no open tile");
+  return tiles.front();
 }
 
 bool Stage::isInView(Point tile) const {
@@ -503,17 +503,6 @@ bool isBossOut(GameServer& server, int sceneId) {
   return server.world.state<SlainBosses>().awayFrom(sceneId).empty();
 }
 
-Point findRoom(Role& role, Point tile) {
-  const Stage& stage = stageOf(role);
-  const std::vector<Point> tiles = stage.terrain.openTilesNear(tile, WHOLE_MAP);
-  if (tiles.empty()) throw pv::Error("the scene " + stage.scene.name + " has no open tile");
-  const auto hasRoom = [&](Point open) {
-    return stage.isInView(open) && !isOccupied(role, stage.terrain, open);
-  };
-  const auto room = std::ranges::find_if(tiles, hasRoom);
-  return room == tiles.end() ? tiles.front() : *room;
-}
-
 Point positionOf(const Role& role) { return pointOf(role.place); }
 
 void setPosition(Role& role, Point point) {
@@ -590,12 +579,6 @@ void alight(Role& role) {
   moveToScene(role, static_cast<int>(role.place.sceneId), stageOf(role).terrain.tileOf(positionOf(role)));
   if (host) show(*host, role);
   reappear(role);
-}
-
-void bringIntoView(Role& role) {
-  const Stage& stage = stageOf(role);
-  const Point tile = stage.terrain.tileOf(positionOf(role));
-  if (!stage.isInView(tile)) moveToScene(role, stage.scene.id, tile);
 }
 
 Role* hostOf(Role& role) {

@@ -39,6 +39,8 @@ class Stage : public std::enable_shared_from_this<Stage> {
   const Drop* findDrop(std::int64_t handle) const;
   /// Whether an NPC, a monster or the like stands on the tile.
   bool isTaken(pv::Point tile) const;
+  /// The tile itself, or the open one nearest to it.
+  pv::Point openTileNear(pv::Point tile) const;
   /// Whether a figure on the tile is seen, and hides nobody of those who belong here.
   bool isInView(pv::Point tile) const;
 
@@ -104,8 +106,6 @@ Protos::ServerEntityAppear entityAt(Define::EEntityType type, int id, const std:
 Stage& stageOf(Role& role);
 /// Whether a boss walks about in that shared scene.
 bool isBossOut(GameServer& server, int sceneId);
-/// The open tile nearest to this one on which the role is seen, and hides nobody.
-pv::Point findRoom(Role& role, pv::Point tile);
 pv::Point positionOf(const Role& role);
 /// Notes a new position within the scene, and tells nobody.
 void setPosition(Role& role, pv::Point point);
@@ -124,15 +124,13 @@ void transform(Role& role, int modelId);
 void board(Role& passenger, Role& host);
 /// Puts a passenger down beside the host. Does nothing to others.
 void alight(Role& role);
-/// Moves a role that nobody sees to where it is seen.
-void bringIntoView(Role& role);
 /// The role in whose figure this one rides; null if it rides in none.
 Role* hostOf(Role& role);
 std::vector<Role*> passengersOf(Role& role);
 
-/// Takes a role to that tile of a scene, or to the nearest one with room: see `findRoom`. A dungeon is the
-/// role's own, and a random one is dug anew, unless it joins a `host` there, and stands beside him. With a
-/// `dungeonId` the client offers to leave. Refuses if there is no such scene.
+/// Takes a role to that tile of a scene, or to the nearest open one. A dungeon is the role's own, and a
+/// random one is dug anew, unless it joins a `host` there, and comes to where he stands. With a `dungeonId`
+/// the client offers to leave. Refuses if there is no such scene.
 void moveToScene(Role& role, int sceneId, pv::Point tile, int dungeonId = 0, const Role* host = nullptr);
 
 /// A role is about to enter a scene of its own, or to leave its host.

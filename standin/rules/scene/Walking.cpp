@@ -99,8 +99,9 @@ void showLeg(Role& role, Point from, Point to) {
 
 /// Only a role's own client can be told of a jump. The others see it run the same way.
 void jump(Role& role, Point from, Point toTile) {
-  const Terrain& terrain = stageOf(role).terrain;
-  const Point to = terrain.centreOf(findRoom(role, toTile));
+  const Stage& stage = stageOf(role);
+  const Terrain& terrain = stage.terrain;
+  const Point to = terrain.centreOf(stage.openTileNear(toTile));
   const ServerResetActorPos takeOff{static_cast<int>(from.x), static_cast<int>(from.y)};
   role.session<Jump>().isInTheAir = true;
   setPosition(role, to);
