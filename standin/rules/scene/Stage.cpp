@@ -8,6 +8,7 @@
 #include "engine/map/RandomMap.h"
 #include "rules/Mails.h"
 #include "rules/Profile.h"
+#include "rules/scene/Riding.h"
 #include "rules/scene/Walking.h"
 #include "schema/binary/move.h"
 #include "schema/remote/operation.h"
@@ -70,10 +71,6 @@ struct Transformation {
   int modelId = 0;  // 0: none
 };
 
-struct Ride {
-  std::int64_t host = 0;  // 0: none
-};
-
 auto& stagesOf(GameServer& server) { return server.transient<Stages>().bySceneAndInstance; }
 auto& stagesOf(const Role& role) { return stagesOf(role.server()); }
 
@@ -111,19 +108,8 @@ std::string digDungeon(const SceneRow& scene, Dice& dice) {
       .text();
 }
 
-ServerEntityDisappear disappearanceOf(const Role& role) {
-  return {.handle = role.actor.handle, .entityType = number(EEntityType::enActor)};
-}
-
 bool canSee(Role& viewer, Role& role) {
-  return !viewer.session<Shielding>().isOn && role.session<Ride>().host == 0 &&
-         viewer.session<Ride>().host != role.id();
-}
-
-void show(Role& role, Role& viewer) {
-  if (!canSee(viewer, role)) return;
-  viewer.send(appearanceOf(role));
-  if (const auto posture = postureOf(role)) viewer.send(*posture);
+  return !viewer.session<Shielding>().isOn && isSeenApart(role, viewer);
 }
 
 void shieldPlayers(Role& role, const Proto::Game::IOperationProxy::shieldPlayerEntity& call) {
@@ -168,17 +154,6 @@ void enterScene(Role& role) {
   role.place.firstLogin = 0;
   stageOf(role).introduce(role);
   role.notify(SceneEntered{});
-}
-
-/// Moves a passenger to where the host has gone. Nobody follows into a dungeon of the host's own, but gets
-/// out.
-void takeAlong(Role& passenger, const Role& host) {
-  if (host.instance != 0) return alight(passenger);
-  if (!hostOf(passenger))
-    moveToScene(passenger, static_cast<int>(host.place.sceneId),
-                {static_cast<double>(host.actor.posx), static_cast<double>(host.actor.posy)});
-  setPosition(passenger, positionOf(host));
-  passenger.send(ServerResetActorPos{passenger.place.x, passenger.place.y});
 }
 
 void putOnOpenTile(Role& role, Point tile) {
@@ -540,6 +515,20 @@ ServerOtherActorAppear appearanceOf(Role& role) {
           .weapon = actor.weapon};
 }
 
+ServerEntityDisappear disappearanceOf(const Role& role) {
+  return {.handle = role.actor.handle, .entityType = number(EEntityType::enActor)};
+}
+
+void show(Role& role, Role& viewer) {
+  if (!canSee(viewer, role)) return;
+  viewer.send(appearanceOf(role));
+  if (const auto posture = postureOf(role)) viewer.send(*posture);
+}
+
+bool areTogether(const Role& one, const Role& other) {
+  return one.place.sceneId == other.place.sceneId && one.instance == other.instance;
+}
+
 std::vector<Role*> companyOf(Role& role) {
   std::vector<Role*> others = role.neighbours();
   for (const std::int64_t id : stageOf(role).strollers)
@@ -562,43 +551,10 @@ void transform(Role& role, int modelId) {
   setProperty(role, PropertyIndex::P_CHANGE_MODEL, modelId == 0 ? role.actor.modelId : modelId);
 }
 
-void board(Role& passenger, Role& host) {
-  if (host.instance != 0 || passenger.instance != 0) return;
-  if (std::exchange(passenger.session<Ride>().host, host.id()) == host.id()) return;
-  passenger.sendToNeighbours(disappearanceOf(passenger));
-  if (hostOf(passenger)) passenger.send(disappearanceOf(host));
-  takeAlong(passenger, host);
-  transform(passenger, host.session<Transformation>().modelId);
-}
-
-void alight(Role& role) {
-  Role* const host = hostOf(role);
-  if (std::exchange(role.session<Ride>().host, 0) == 0) return;
-  transform(role, 0);
-  // Moves the role to a tile of its own.
-  moveToScene(role, static_cast<int>(role.place.sceneId), stageOf(role).terrain.tileOf(positionOf(role)));
-  if (host) show(*host, role);
-  reappear(role);
-}
-
-Role* hostOf(Role& role) {
-  const std::vector<Role*> others = role.neighbours();
-  const auto host = std::ranges::find(others, role.session<Ride>().host, &Role::id);
-  return host == others.end() ? nullptr : *host;
-}
-
-std::vector<Role*> passengersOf(Role& role) {
-  std::vector<Role*> others = role.neighbours();
-  std::erase_if(others, [&](Role* other) { return other->session<Ride>().host != role.id(); });
-  return others;
-}
-
 void moveToScene(Role& role, int sceneId, Point tile, int dungeonId, const Role* host) {
   const config::ShippedTables tables;
   const SceneRow* scene = scenesReader::getSceneConfig(sceneId);
   require(scene, "没有这个地方");
-  if (hostOf(role) || (role.instance == 0 && scene->instanceType != 0)) role.notify(GoesAlone{});
-  const std::vector<Role*> passengers = passengersOf(role);
   role.place.fubenId = static_cast<std::uint32_t>(dungeonId);
   const bool staysHere = std::cmp_equal(sceneId, role.place.sceneId) && scene->randMapWidth == 0;
   if (staysHere) {
@@ -606,7 +562,6 @@ void moveToScene(Role& role, int sceneId, Point tile, int dungeonId, const Role*
     putOnOpenTile(role, tile);
     if (role.isOnline()) stageOf(role).send(ServerRapidMove{role.actor.handle, role.place.x, role.place.y});
     role.notify(SceneEntered{});
-    for (Role* passenger : passengers) takeAlong(*passenger, role);
     return;
   }
   if (role.isOnline()) leaveScene(role);
@@ -615,7 +570,6 @@ void moveToScene(Role& role, int sceneId, Point tile, int dungeonId, const Role*
   role.place.tiles = host ? host->place.tiles : digDungeon(*scene, role.server().dice);
   putOnOpenTile(role, host ? stageOf(role).terrain.tileOf(positionOf(*host)) : tile);
   if (role.isOnline()) enterScene(role);
-  for (Role* passenger : passengers) takeAlong(*passenger, role);
 }
 
 void addSceneRules(GameServer& server) {
@@ -623,10 +577,7 @@ void addSceneRules(GameServer& server) {
   server.onEntry(Entry::other, pickUpAfterKill);
   server.on(revive);
   server.on(shieldPlayers);
-  server.listen([](Role& role, const RoleLeft&) {
-    for (Role* passenger : passengersOf(role)) alight(*passenger);
-    leaveScene(role);
-  });
+  server.listen([](Role& role, const RoleLeft&) { leaveScene(role); });
   server.listen(showChanges);
 }
 
