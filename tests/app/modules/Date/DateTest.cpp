@@ -688,6 +688,8 @@ TEST_F(DateScreens, WhoeverPutsTheBookedCarriageOffIsNotSweptAlong) {
   moveToScene(role(), VILLAGE, {35, 22});
   enterGame();
   OtherPlayer& stone = agreeTo("石头");
+  dispatchEvent(DATE_GET_LOVE_TASK);  // to ask what comes next is no promise
+  wait(1.5);
   stone.call(ITaskProxy::chooseFlowerCar{.flowerCarType = 1});
   waitFor("石头订好了花车，");
   tapAndWait("dateAlert/稍后");
