@@ -588,11 +588,14 @@ TEST_F(DateScreens, ARideDuringAFightWaitsBehindIt) {
   for (const int shared : {HILL, VILLAGE}) moveToScene(stone.role(), shared, {12, 19});
   EXPECT_TRUE(isFighting(role())) << "the carriage takes nobody out of a fight";
   role().push(ECmdPublicLoveTaskTelepathy, STelepathyPushInfo{});
+  stone.send(Protos::ClientPrivateChat{.actorId = role().id(), .mjsonData = "坐稳了"});
   wait(2);
   EXPECT_FALSE(has("cruise") || has("heartWindow") || has("main_up_bg"));
+  const double atTheEdge = find("btn_friend_chat")->screenRect().x;
   tap("exitBtn");
   waitFor("heartWindow");
   EXPECT_TRUE(has("cruise") && has("main_up_bg"));
+  EXPECT_EQ(find("btn_friend_chat")->screenRect().x, atTheEdge - find("cruise")->screenRect().width);
   EXPECT_EQ(hostOf(role()), &stone.role());
 }
 
