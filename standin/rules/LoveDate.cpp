@@ -667,6 +667,7 @@ void callPartner(Role& role, const ITaskProxy::callPartnerStartCruise&) {
   Role* const partner = partnerOf(role, *couple);
   require(partner && isPresent(*partner), "对方不在线");
   couple->reminded.erase(role.id());
+  couple->inviteeComes.reset();  // whatever he has answered to an earlier call
   if (!isSamplePerson(*partner)) {
     partner->push(ECmdPublicLoveCallPartner, pairOf(role.world(), *couple));
     return role.tip("已经去叫" + partner->name() + "了");

@@ -687,6 +687,21 @@ TEST_F(DateScreens, WhoeverComesLaterGetsInAtTheKeeper) {
   EXPECT_EQ(hostOf(role()), &stone.role());
 }
 
+TEST_F(DateScreens, WhoeverHasRefusedACallMayFollowTheNext) {
+  OtherPlayer &stone = joinAtLevel("石头"), &reed = joinAtLevel("芦花");
+  for (Role* const role : {&stone.role(), &reed.role()}) moveToScene(*role, VILLAGE, {22, 20});
+  const int inviter = static_cast<int>(stone.role().id()), invitee = static_cast<int>(reed.role().id());
+  stone.call(ITaskProxy::invitePartner{.inviteType = ELoveTaskInviteType::ELoveTaskInviteTypeFriend,
+                                       .actorId = invitee});
+  reed.call(ITaskProxy::partnerReply{.actorId = inviter, .reply = 1});
+  stone.call(ITaskProxy::chooseFlowerCar{.flowerCarType = 1});
+  stone.call(ITaskProxy::callPartnerStartCruise{.actorId = invitee});
+  reed.call(ITaskProxy::replyCall{.actorId = inviter, .reply = 2});
+  stone.call(ITaskProxy::callPartnerStartCruise{.actorId = invitee});
+  stone.call(ITaskProxy::startCruise{});
+  EXPECT_EQ(hostOf(reed.role()), &stone.role());
+}
+
 TEST_F(DateScreens, WhoeverPutsTheBookedCarriageOffIsNotSweptAlong) {
   moveToScene(role(), VILLAGE, {35, 22});
   enterGame();
