@@ -4,7 +4,7 @@
 #include "config/Items.h"
 #include "config/Scenes.h"
 #include "rules/LifeSkills.h"
-#include "rules/LoveDate.h"
+#include "rules/date/LoveDate.h"
 #include "rules/scene/Encounters.h"
 #include "rules/scene/Stage.h"
 #include "rules/scene/Walking.h"

@@ -1,6 +1,6 @@
 // The love date: two roles find each other, ride a flower carriage and draw a heart. Of the sample people in
 // the village all but one accept an invitation, and two invite whoever asks who has.
-#include "rules/LoveDate.h"
+#include "rules/date/LoveDate.h"
 
 #include "Rules.h"
 #include "app/gamedefine/server/RuleDef.h"
