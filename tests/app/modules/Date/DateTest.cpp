@@ -572,11 +572,14 @@ TEST_F(DateScreens, ARideDuringAFightWaitsBehindIt) {
   for (const int shared : {HILL, VILLAGE}) moveToScene(stone.role(), shared, {12, 19});
   EXPECT_TRUE(isFighting(role())) << "the carriage takes nobody out of a fight";
   role().push(ECmdPublicLoveTaskTelepathy, STelepathyPushInfo{});
+  stone.send(Protos::ClientPrivateChat{.actorId = role().id(), .mjsonData = "坐稳了"});
   wait(2);
   EXPECT_FALSE(has("cruise") || has("heartWindow") || has("main_up_bg"));
+  const double atTheEdge = find("btn_friend_chat")->screenRect().x;
   tap("exitBtn");
   waitFor("heartWindow");
   EXPECT_TRUE(has("cruise") && has("main_up_bg"));
+  EXPECT_EQ(find("btn_friend_chat")->screenRect().x, atTheEdge - find("cruise")->screenRect().width);
   EXPECT_EQ(hostOf(role()), &stone.role());
 }
 
@@ -668,10 +671,27 @@ TEST_F(DateScreens, WhoeverComesLaterGetsInAtTheKeeper) {
   EXPECT_EQ(hostOf(role()), &stone.role());
 }
 
+TEST_F(DateScreens, WhoeverHasRefusedACallMayFollowTheNext) {
+  OtherPlayer &stone = joinAtLevel("石头"), &reed = joinAtLevel("芦花");
+  for (Role* const role : {&stone.role(), &reed.role()}) moveToScene(*role, VILLAGE, {22, 20});
+  const int inviter = static_cast<int>(stone.role().id()), invitee = static_cast<int>(reed.role().id());
+  stone.call(ITaskProxy::invitePartner{.inviteType = ELoveTaskInviteType::ELoveTaskInviteTypeFriend,
+                                       .actorId = invitee});
+  reed.call(ITaskProxy::partnerReply{.actorId = inviter, .reply = 1});
+  stone.call(ITaskProxy::chooseFlowerCar{.flowerCarType = 1});
+  stone.call(ITaskProxy::callPartnerStartCruise{.actorId = invitee});
+  reed.call(ITaskProxy::replyCall{.actorId = inviter, .reply = 2});
+  stone.call(ITaskProxy::callPartnerStartCruise{.actorId = invitee});
+  stone.call(ITaskProxy::startCruise{});
+  EXPECT_EQ(hostOf(reed.role()), &stone.role());
+}
+
 TEST_F(DateScreens, WhoeverPutsTheBookedCarriageOffIsNotSweptAlong) {
   moveToScene(role(), VILLAGE, {35, 22});
   enterGame();
   OtherPlayer& stone = agreeTo("石头");
+  dispatchEvent(DATE_GET_LOVE_TASK);  // to ask what comes next is no promise
+  wait(1.5);
   stone.call(ITaskProxy::chooseFlowerCar{.flowerCarType = 1});
   waitFor("石头订好了花车，");
   tapAndWait("dateAlert/稍后");

@@ -536,14 +536,16 @@ bool canBookAny(Role& role) {
                              });
 }
 
-/// Begins or continues a date. A role that has put a question off is asked again, and then whether it wants
-/// to end the date. So is at once who would have to book a carriage, and can't pay for any.
+/// Begins or continues a date, or lets the invitee get in. A role that has put a question off is asked again,
+/// and then whether it wants to end the date. So is at once who would have to book a carriage, and can't pay
+/// for any.
 void begin(Role& role, const ITaskProxy::getLoveTask&) {
   if (const auto couple = findCouple(role)) {
+    const bool isOnTheWay = couple->end != 0;
     const bool isStuck = couple->car == 0 && couple->inviter == role.id() && !canBookAny(role);
-    if (couple->end == 0 && (couple->reminded.erase(role.id()) > 0 || isStuck)) return askToGiveUp(role);
+    if (!isOnTheWay && (couple->reminded.erase(role.id()) > 0 || isStuck)) return askToGiveUp(role);
     couple->reminded.insert(role.id());
-    if (role.id() == couple->invitee) couple->inviteeComes = true;
+    if (role.id() == couple->invitee) couple->inviteeComes = isOnTheWay ? std::optional(true) : std::nullopt;
     return showDate(role, *couple);
   }
   showStage(role, ELoveTaskStage::ELoveTaskStageOne);
@@ -653,6 +655,7 @@ void callPartner(Role& role, const ITaskProxy::callPartnerStartCruise&) {
   Role* const partner = partnerOf(role, *couple);
   require(partner && isPresent(*partner), "对方不在线");
   couple->reminded.erase(role.id());
+  couple->inviteeComes.reset();  // whatever he has answered to an earlier call
   if (!isSamplePerson(*partner)) {
     partner->push(ECmdPublicLoveCallPartner, pairOf(role.world(), *couple));
     return role.tip("已经去叫" + partner->name() + "了");
