@@ -27,6 +27,7 @@ void addRules(GameServer& server) {
   ADD(addEncounterRules);
   ADD(addMapFightRules);
   ADD(addPeopleRules);
+  ADD(addPlainPowerRules);
   ADD(addKnightRules);
   ADD(addKnightCommentRules);
   ADD(addFormationRules);
