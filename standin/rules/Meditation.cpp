@@ -4,7 +4,6 @@
 #include "config/Consts.h"
 #include "config/Scenes.h"
 #include "rules/Profile.h"
-#include "rules/date/LoveDate.h"
 #include "rules/fight/Fights.h"
 #include "rules/friends/Friends.h"
 #include "rules/scene/People.h"
