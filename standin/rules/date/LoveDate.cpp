@@ -1,7 +1,5 @@
 // The love date: two roles find each other, ride a flower carriage and draw a heart. Of the sample people in
 // the village all but one accept an invitation, and two invite whoever asks who has.
-#include "rules/date/LoveDate.h"
-
 #include "Rules.h"
 #include "app/gamedefine/server/RuleDef.h"
 #include "config/Carriages.h"
@@ -14,6 +12,7 @@
 #include "rules/friends/Friends.h"
 #include "rules/scene/Encounters.h"
 #include "rules/scene/People.h"
+#include "rules/scene/Riding.h"
 #include "rules/scene/Stage.h"
 #include "rules/scene/Walking.h"
 #include "schema/remote/command.h"
@@ -189,15 +188,9 @@ void payBack(Role& role) {
 
 void part(World& world, const CouplePtr& couple) {
   forBoth(world, *couple, [&](Role& role) {
-    const bool isOnBoard = isRiding(role);
     dates(role).coupleOf.erase(role.id());
-    if (isSamplePerson(role) && !postureOf(role)) resumeStroll(role);  // unless it meditates with somebody
-    if (!role.isOnline() || !isOnBoard) return;
-    transform(role, 0);
     alight(role);
-    // The driver, whose carriage was larger than what hides him. A fight would end with the jump.
-    if (!isFighting(role)) bringIntoView(role);
-    role.notify(RideEnded{});
+    if (isSamplePerson(role) && !postureOf(role)) resumeStroll(role);  // unless it meditates with somebody
   });
 }
 
@@ -270,15 +263,10 @@ void takeSeat(Role& role, const Couple& couple) {
   Role* const driver = driverOf(role.world(), couple);
   const CarriageRow* const carriage = DateConfig::getCarriageConfigByType(couple.car);
   if (!driver || !carriage) return;
-  const bool isPassenger = &role != driver && !isSamplePerson(role);
-  if (isPassenger && !canBoard(role, *driver, couple)) return;
-  role.notify(RideBegins{});
-  if (isPassenger)
+  if (&role == driver)
+    drive(role, rideModelOf(*carriage, role.world(), couple));
+  else if (isSamplePerson(role) || canBoard(role, *driver, couple))
     board(role, *driver);
-  else if (&role == driver)
-    transform(role, rideModelOf(*carriage, role.world(), couple));
-  else
-    stepAside(role);
 }
 
 void showRide(Role& role, const Couple& couple) {
@@ -788,8 +776,8 @@ void waitForTalk(Role& role, const NpcTalkedTo&) {
 }
 
 /// Where one of them goes alone, the ride is over for both.
-void getOff(Role& role, const GoesAlone&) {
-  if (isRiding(role)) endRide(role.world(), coupleOf(role));
+void getOff(Role& role, const SceneEntered&) {
+  if (isSeparated(role)) endRide(role.world(), coupleOf(role));
 }
 
 /// A driver who returns finds the passenger where he has been put down, unless he has gone somewhere else.
@@ -834,12 +822,6 @@ void resume(Role& role) {
 
 }  // namespace
 
-bool isRiding(Role& role) {
-  const auto couple = findCouple(role);
-  return couple && couple->end != 0 &&
-         (&role == driverOf(role.world(), *couple) || isSamplePerson(role) || hostOf(role));
-}
-
 void addLoveDateRules(GameServer& server) {
   server.on(begin);
   server.on(findPartner);
@@ -861,7 +843,9 @@ void addLoveDateRules(GameServer& server) {
   server.listen(recommend);
   server.listen(onDeleted);
   server.listen([](Role& role, const DayBegun&) { tellRefreshes(role); });  // for an open window
-  server.listen([](Role& role, const FightBegins&) { alight(role); });      // the carriage may drive on
+  server.listen([](Role& role, const FightBegins&) {
+    if (hostOf(role)) alight(role);  // the carriage may drive on
+  });
   server.listen([](Role& role, const FightEnded&) {
     if (const auto couple = findCouple(role); couple && couple->end != 0) takeSeat(role, *couple);
   });

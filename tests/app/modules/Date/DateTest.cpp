@@ -24,6 +24,7 @@
 #include "rules/fight/Fights.h"
 #include "rules/friends/Friends.h"
 #include "rules/scene/People.h"
+#include "rules/scene/Riding.h"
 #include "rules/scene/Stage.h"
 #include "schema/binary/chat.h"
 #include "schema/binary/common.h"
@@ -448,23 +449,6 @@ TEST_F(DateScreens, AQuestTappedByThePassengerWaitsForTheEndOfTheRide) {
   waitFor("npc_dialog", 30);
 }
 
-TEST_F(DateScreens, BothAreSeenWhenTheCarriageHasStoppedBehindAHall) {
-  constexpr Point BEHIND_THE_HALL{14, 7};
-  enterGame();
-  OtherPlayer& stone = drive("石头");
-  Role& partner = stone.role();
-  const Terrain& terrain = stageOf(role()).terrain;
-  ASSERT_TRUE(terrain.isCovered(BEHIND_THE_HALL));
-  for (Role* each : {&role(), &partner}) setPosition(*each, terrain.centreOf(BEHIND_THE_HALL));
-  stone.call(ITaskProxy::endCruise{});
-  waitFor("dateBanner");
-  for (const Role* each : {&role(), &partner})
-    EXPECT_FALSE(terrain.isCovered(terrain.tileOf(positionOf(*each))));
-  EXPECT_LT(Point::distance(Cache::mapCache().kingEntityData->getPixelPos().point(),
-                            terrain.toEnginePixels(positionOf(role()))),
-            2);
-}
-
 TEST_F(DateScreens, TheCarriageRollsByItselfUntilTheDriverTakesTheReins) {
   enterGame();
   OtherPlayer& passenger = drive("石头");
@@ -555,7 +539,7 @@ TEST_F(DateScreens, ADriverWhoReturnsPicksUpThePassengerWhoHasWaited) {
     wait(1);
     EXPECT_FALSE(has("cruise/对方掉线了，等等吧"));
     EXPECT_EQ(hostOf(role()), hasWaited ? &driver : nullptr);
-    const Point from = positionOf(driver), to = from + Point{3.0 * stageOf(driver).terrain.tileWidth(), 0};
+    const Point from = positionOf(driver), to = from - Point{3.0 * stageOf(driver).terrain.tileWidth(), 0};
     stone->send(Protos::ClientStartMove{static_cast<int>(from.x), static_cast<int>(from.y),
                                         static_cast<int>(to.x), static_cast<int>(to.y)});
     wait(1);
