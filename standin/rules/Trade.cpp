@@ -66,7 +66,6 @@ class Draft {
     for (const Cost& award : others_) grants().at(award.type)(role_, award);
     for (const ItemLost& event : lost_) role_.notify(event);
     for (const ItemGained& event : gained_) role_.notify(event);
-    if (deal_.isDeposit) return;
     if (ingotsSpent_ > 0) role_.notify(IngotsSpent{ingotsSpent_});
     if (coinsGained_ > 0) role_.notify(CoinsGained{coinsGained_});
   }

@@ -29,7 +29,6 @@ struct Trade {
   std::vector<Cost> give;
   std::int64_t times = 1;  // multiplies all of these; it may come unchecked from the client
   Define::EBagType from = Define::EBagType::ipBag, to = Define::EBagType::ipBag;
-  bool isDeposit = false;  // its money may come back, or does so: nothing counts as spent or gained
 };
 
 /// Takes, then gives. If something is missing, a count is negative or the bag has no room, it refuses and

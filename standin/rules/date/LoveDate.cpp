@@ -31,6 +31,7 @@ namespace {
 
 constexpr std::string_view DECLINING_PERSON = "一苇";
 constexpr const char* CARRIAGE_YARD = "花车行";
+constexpr const char* NO_FARE = "你的钱不够付车钱";
 // What inviters are told, after the name
 constexpr const char *DECLINED = "婉拒了你的邀请", *IS_TAKEN = "已经有同游的人了", *HAS_LEFT = "离开了";
 constexpr int PROPOSALS = 6, ADMIRERS = 2, DAILY_ACCEPTS = 3;
@@ -68,8 +69,7 @@ struct DailyDates {
   SAVED(DailyDates, day, refreshes, accepted, lastRefresh);
 };
 
-/// What the inviter has paid for; 0 once the carriage has set off. Saved, since the couples end with the
-/// server.
+/// Of older saves, in which a carriage was paid for when it was booked.
 struct BookedCarriage {
   int car = 0;
   SAVED(BookedCarriage, car);
@@ -81,7 +81,7 @@ struct Recommended {
   SAVED(Recommended, once);
 };
 
-/// The ride whose gifts a player has still to get. Saved for the same reason.
+/// The ride whose gifts a player has still to get. Saved, since the couples end with the server.
 struct OwedRide {
   int car = 0;  // 0: none
   bool isInviter = false;
@@ -162,26 +162,32 @@ Cost priceOf(const CarriageRow& carriage) {
   return price(carriage.cost);
 }
 
-/// A carriage that never sets off costs nothing.
-void refund(Role& inviter) {
-  const int car = std::exchange(inviter.state<BookedCarriage>().car, 0);
-  const CarriageRow* const carriage = DateConfig::getCarriageConfigByType(car);
-  if (!carriage) return;
-  trade(inviter, {.give = {priceOf(*carriage)}, .isDeposit = true});
-  const std::string news = "花车没有出发，订车的钱已经退还";
-  inviter.tip(news);
-  sendMail(inviter, {.sender = CARRIAGE_YARD, .title = "退还订金", .text = news + "。"});
+bool canPayFor(Role& role, const CarriageRow& carriage) {
+  return canTrade(role, {.take = {priceOf(carriage)}});
 }
 
-/// Only now are the ingots spent. Else a role could raise its spending by booking and giving up.
-void settle(Role& inviter) {
-  const int car = std::exchange(inviter.state<BookedCarriage>().car, 0);
-  const CarriageRow* const carriage = DateConfig::getCarriageConfigByType(car);
-  if (carriage && priceOf(*carriage).type == ingots(0).type) inviter.notify(IngotsSpent{carriage->cost});
+/// The inviter pays as the carriage sets off. If he can't any more, he may end the date, since no other
+/// carriage can be booked.
+bool payFare(Role& inviter, const Couple& couple) {
+  if (isSamplePerson(inviter)) return true;
+  const CarriageRow& carriage = *DateConfig::getCarriageConfigByType(couple.car);
+  if (!canPayFor(inviter, carriage)) {
+    inviter.tip(NO_FARE);
+    askToGiveUp(inviter);
+    return false;
+  }
+  take(inviter, {priceOf(carriage)});
+  return true;
+}
+
+/// What older saves have taken for a carriage that has never set off.
+void payBack(Role& role) {
+  const int car = std::exchange(role.state<BookedCarriage>().car, 0);
+  if (const CarriageRow* const carriage = DateConfig::getCarriageConfigByType(car))
+    tryToGive(role, priceOf(*carriage));
 }
 
 void part(World& world, const CouplePtr& couple) {
-  if (Role* const inviter = world.findRole(couple->inviter)) refund(*inviter);
   forBoth(world, *couple, [&](Role& role) {
     dates(role).coupleOf.erase(role.id());
     alight(role);
@@ -346,10 +352,11 @@ bool isAtCarriages(Role& role) {
 }
 
 void startRide(Role& role, const CouplePtr& couple) {
+  if (Role* const inviter = role.world().findRole(couple->inviter); inviter && !payFare(*inviter, *couple))
+    return;
   couple->end = pv::Clock::now() + RIDE;
   Role* const invitee = role.world().findRole(couple->invitee);
   if (!couple->inviteeComes) couple->inviteeComes = invitee && isAtCarriages(*invitee);
-  if (Role* const inviter = role.world().findRole(couple->inviter)) settle(*inviter);
   forBoth(role.world(), *couple, [&](Role& each) {
     if (!isSamplePerson(each)) each.state<OwedRide>() = {couple->car, each.id() == couple->inviter};
     showRide(each, *couple);
@@ -533,7 +540,7 @@ bool canBookAny(Role& role) {
   return std::ranges::any_of(std::array{ELoveTaskCarTypeOne, ELoveTaskCarTypeTwo, ELoveTaskCarTypeThree},
                              [&role](ELoveTaskFlowerCarType type) {
                                const CarriageRow* row = DateConfig::getCarriageConfigByType(number(type));
-                               return row && canTrade(role, {.take = {priceOf(*row)}});
+                               return row && canPayFor(role, *row);
                              });
 }
 
@@ -636,8 +643,7 @@ void chooseCar(Role& role, const ITaskProxy::chooseFlowerCar& call) {
   require(couple->inviter == role.id() && couple->car == 0, "花车已经订好了");
   const CarriageRow* const carriage = DateConfig::getCarriageConfigByType(call.flowerCarType);
   require(carriage, "没有这种花车");
-  trade(role, {.take = {priceOf(*carriage)}, .isDeposit = true});
-  role.state<BookedCarriage>().car = carriage->type;
+  require(canPayFor(role, *carriage), NO_FARE);
   bookCar(role, couple, carriage->type);
 }
 
@@ -799,9 +805,9 @@ void recommend(Role& role, const FriendMade& made) {
 
 void resume(Role& role) {
   role.server().cancel(dates(role).absences[role.id()]);
+  payBack(role);
   const auto couple = findCouple(role);
   if (!couple) {
-    refund(role);
     giveGifts(role);
     SLoveTaskInviteeList unanswered;
     for (const auto& [inviteeId, inviters] : dates(role).invitersOf)
