@@ -230,7 +230,7 @@ std::vector<Cost> toAwards(const std::vector<Reward>& rewards) {
         awards.push_back({number(qatRenown), 0, amount});
         break;
       case ERewardHonour:
-        awards.push_back({number(qatHonor), 0, amount});
+        awards.push_back(honour(amount));
         break;
       default:
         throw pv::Error("rewards of type " + std::to_string(type) + " can't be given");

@@ -18,6 +18,7 @@ inline Cost coins(std::int64_t count) { return {number(Define::EAwardType::qatMo
 inline Cost ingots(std::int64_t count) { return {number(Define::EAwardType::qatYuanbao), 0, count}; }
 inline Cost boundIngots(std::int64_t count) { return {number(Define::EMoneyType::mtBindYuanbao), 0, count}; }
 inline Cost experience(std::int64_t count) { return {number(Define::EAwardType::qatExp), 0, count}; }
+inline Cost honour(std::int64_t count) { return {number(Define::EAwardType::qatHonor), 0, count}; }
 inline Cost studyPoints(std::int64_t count) { return {number(Define::EAwardType::qatLiLian), 0, count}; }
 /// Gift bags and activities number their kinds differently.
 std::vector<Cost> toAwards(const std::vector<Reward>& rewards);

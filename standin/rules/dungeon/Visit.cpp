@@ -47,7 +47,6 @@ void goTo(Role& role, const Visit& next, const Role* host = nullptr) {
   Visit& visit = role.session<Visit>();
   const bool mayBeFollowed = !visit.dungeon && !host && findHelper(role);
   if (!visit.dungeon) {
-    role.notify(GoesAlone{});  // out of a carriage first, or the jump to its side would end the visit
     const pv::Point tile = stageOf(role).terrain.tileOf(positionOf(role));
     role.state<WayBack>() = {stageOf(role).scene.id, static_cast<int>(tile.x), static_cast<int>(tile.y)};
     visit.began = shortTime();

@@ -358,17 +358,9 @@ void sendRecords(Role& role) {
 
 /// The list does not tell the client which applications are new.
 void announceMissed(Role& role) {
-  std::vector<std::int64_t> missed;
   for (const FriendApplication& application : acquaintancesOf(role.world()).applications)
     if (application.to == role.id() && cameInAbsence(role, application.time))
-      missed.push_back(application.from);
-  if (missed.empty()) return;
-  role.after(LOADING_TIME, [missed](Role& self) {
-    for (const FriendApplication& application : acquaintancesOf(self.world()).applications)
-      if (const Role* applicant = self.world().findRole(application.from);
-          applicant && application.to == self.id() && std::ranges::count(missed, application.from) > 0)
-        self.send(requestOf(*applicant));
-  });
+      if (const Role* applicant = role.world().findRole(application.from)) role.send(requestOf(*applicant));
 }
 
 void noteLogout(Role& role) { role.state<LastLogout>().time = shortTime(); }

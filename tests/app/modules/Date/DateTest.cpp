@@ -23,6 +23,7 @@
 #include "rules/fight/Fights.h"
 #include "rules/friends/Friends.h"
 #include "rules/scene/People.h"
+#include "rules/scene/Riding.h"
 #include "rules/scene/Stage.h"
 #include "schema/binary/chat.h"
 #include "schema/binary/common.h"
@@ -446,23 +447,6 @@ TEST_F(DateScreens, AQuestTappedByThePassengerWaitsForTheEndOfTheRide) {
   waitFor("npc_dialog", 30);
 }
 
-TEST_F(DateScreens, BothAreSeenWhenTheCarriageHasStoppedBehindAHall) {
-  constexpr Point BEHIND_THE_HALL{14, 7};
-  enterGame();
-  OtherPlayer& stone = drive("石头");
-  Role& partner = stone.role();
-  const Terrain& terrain = stageOf(role()).terrain;
-  ASSERT_TRUE(terrain.isCovered(BEHIND_THE_HALL));
-  for (Role* each : {&role(), &partner}) setPosition(*each, terrain.centreOf(BEHIND_THE_HALL));
-  stone.call(ITaskProxy::endCruise{});
-  waitFor("dateBanner");
-  for (const Role* each : {&role(), &partner})
-    EXPECT_FALSE(terrain.isCovered(terrain.tileOf(positionOf(*each))));
-  EXPECT_LT(Point::distance(Cache::mapCache().kingEntityData->getPixelPos().point(),
-                            terrain.toEnginePixels(positionOf(role()))),
-            2);
-}
-
 TEST_F(DateScreens, TheCarriageRollsByItselfUntilTheDriverTakesTheReins) {
   enterGame();
   OtherPlayer& passenger = drive("石头");
@@ -553,7 +537,7 @@ TEST_F(DateScreens, ADriverWhoReturnsPicksUpThePassengerWhoHasWaited) {
     wait(1);
     EXPECT_FALSE(has("cruise/对方掉线了，等等吧"));
     EXPECT_EQ(hostOf(role()), hasWaited ? &driver : nullptr);
-    const Point from = positionOf(driver), to = from + Point{3.0 * stageOf(driver).terrain.tileWidth(), 0};
+    const Point from = positionOf(driver), to = from - Point{3.0 * stageOf(driver).terrain.tileWidth(), 0};
     stone->send(Protos::ClientStartMove{static_cast<int>(from.x), static_cast<int>(from.y),
                                         static_cast<int>(to.x), static_cast<int>(to.y)});
     wait(1);
@@ -588,11 +572,14 @@ TEST_F(DateScreens, ARideDuringAFightWaitsBehindIt) {
   for (const int shared : {HILL, VILLAGE}) moveToScene(stone.role(), shared, {12, 19});
   EXPECT_TRUE(isFighting(role())) << "the carriage takes nobody out of a fight";
   role().push(ECmdPublicLoveTaskTelepathy, STelepathyPushInfo{});
+  stone.send(Protos::ClientPrivateChat{.actorId = role().id(), .mjsonData = "坐稳了"});
   wait(2);
   EXPECT_FALSE(has("cruise") || has("heartWindow") || has("main_up_bg"));
+  const double atTheEdge = find("btn_friend_chat")->screenRect().x;
   tap("exitBtn");
   waitFor("heartWindow");
   EXPECT_TRUE(has("cruise") && has("main_up_bg"));
+  EXPECT_EQ(find("btn_friend_chat")->screenRect().x, atTheEdge - find("cruise")->screenRect().width);
   EXPECT_EQ(hostOf(role()), &stone.role());
 }
 
@@ -684,10 +671,27 @@ TEST_F(DateScreens, WhoeverComesLaterGetsInAtTheKeeper) {
   EXPECT_EQ(hostOf(role()), &stone.role());
 }
 
+TEST_F(DateScreens, WhoeverHasRefusedACallMayFollowTheNext) {
+  OtherPlayer &stone = joinAtLevel("石头"), &reed = joinAtLevel("芦花");
+  for (Role* const role : {&stone.role(), &reed.role()}) moveToScene(*role, VILLAGE, {22, 20});
+  const int inviter = static_cast<int>(stone.role().id()), invitee = static_cast<int>(reed.role().id());
+  stone.call(ITaskProxy::invitePartner{.inviteType = ELoveTaskInviteType::ELoveTaskInviteTypeFriend,
+                                       .actorId = invitee});
+  reed.call(ITaskProxy::partnerReply{.actorId = inviter, .reply = 1});
+  stone.call(ITaskProxy::chooseFlowerCar{.flowerCarType = 1});
+  stone.call(ITaskProxy::callPartnerStartCruise{.actorId = invitee});
+  reed.call(ITaskProxy::replyCall{.actorId = inviter, .reply = 2});
+  stone.call(ITaskProxy::callPartnerStartCruise{.actorId = invitee});
+  stone.call(ITaskProxy::startCruise{});
+  EXPECT_EQ(hostOf(reed.role()), &stone.role());
+}
+
 TEST_F(DateScreens, WhoeverPutsTheBookedCarriageOffIsNotSweptAlong) {
   moveToScene(role(), VILLAGE, {35, 22});
   enterGame();
   OtherPlayer& stone = agreeTo("石头");
+  dispatchEvent(DATE_GET_LOVE_TASK);  // to ask what comes next is no promise
+  wait(1.5);
   stone.call(ITaskProxy::chooseFlowerCar{.flowerCarType = 1});
   waitFor("石头订好了花车，");
   tapAndWait("dateAlert/稍后");

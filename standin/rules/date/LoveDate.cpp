@@ -1,7 +1,5 @@
 // The love date: two roles find each other, ride a flower carriage and draw a heart. Of the sample people in
 // the village all but one accept an invitation, and two invite whoever asks who has.
-#include "rules/LoveDate.h"
-
 #include "Rules.h"
 #include "app/gamedefine/server/RuleDef.h"
 #include "config/Carriages.h"
@@ -14,6 +12,7 @@
 #include "rules/friends/Friends.h"
 #include "rules/scene/Encounters.h"
 #include "rules/scene/People.h"
+#include "rules/scene/Riding.h"
 #include "rules/scene/Stage.h"
 #include "rules/scene/Walking.h"
 #include "schema/remote/command.h"
@@ -183,15 +182,9 @@ void settle(Role& inviter) {
 void part(World& world, const CouplePtr& couple) {
   if (Role* const inviter = world.findRole(couple->inviter)) refund(*inviter);
   forBoth(world, *couple, [&](Role& role) {
-    const bool isOnBoard = isRiding(role);
     dates(role).coupleOf.erase(role.id());
-    if (isSamplePerson(role) && !postureOf(role)) resumeStroll(role);  // unless it meditates with somebody
-    if (!role.isOnline() || !isOnBoard) return;
-    transform(role, 0);
     alight(role);
-    // The driver, whose carriage was larger than what hides him. A fight would end with the jump.
-    if (!isFighting(role)) bringIntoView(role);
-    role.notify(RideEnded{});
+    if (isSamplePerson(role) && !postureOf(role)) resumeStroll(role);  // unless it meditates with somebody
   });
 }
 
@@ -264,15 +257,10 @@ void takeSeat(Role& role, const Couple& couple) {
   Role* const driver = driverOf(role.world(), couple);
   const CarriageRow* const carriage = DateConfig::getCarriageConfigByType(couple.car);
   if (!driver || !carriage) return;
-  const bool isPassenger = &role != driver && !isSamplePerson(role);
-  if (isPassenger && !canBoard(role, *driver, couple)) return;
-  role.notify(RideBegins{});
-  if (isPassenger)
+  if (&role == driver)
+    drive(role, rideModelOf(*carriage, role.world(), couple));
+  else if (isSamplePerson(role) || canBoard(role, *driver, couple))
     board(role, *driver);
-  else if (&role == driver)
-    transform(role, rideModelOf(*carriage, role.world(), couple));
-  else
-    stepAside(role);
 }
 
 void showRide(Role& role, const Couple& couple) {
@@ -548,14 +536,16 @@ bool canBookAny(Role& role) {
                              });
 }
 
-/// Begins or continues a date. A role that has put a question off is asked again, and then whether it wants
-/// to end the date. So is at once who would have to book a carriage, and can't pay for any.
+/// Begins or continues a date, or lets the invitee get in. A role that has put a question off is asked again,
+/// and then whether it wants to end the date. So is at once who would have to book a carriage, and can't pay
+/// for any.
 void begin(Role& role, const ITaskProxy::getLoveTask&) {
   if (const auto couple = findCouple(role)) {
+    const bool isOnTheWay = couple->end != 0;
     const bool isStuck = couple->car == 0 && couple->inviter == role.id() && !canBookAny(role);
-    if (couple->end == 0 && (couple->reminded.erase(role.id()) > 0 || isStuck)) return askToGiveUp(role);
+    if (!isOnTheWay && (couple->reminded.erase(role.id()) > 0 || isStuck)) return askToGiveUp(role);
     couple->reminded.insert(role.id());
-    if (role.id() == couple->invitee) couple->inviteeComes = true;
+    if (role.id() == couple->invitee) couple->inviteeComes = isOnTheWay ? std::optional(true) : std::nullopt;
     return showDate(role, *couple);
   }
   showStage(role, ELoveTaskStage::ELoveTaskStageOne);
@@ -665,6 +655,7 @@ void callPartner(Role& role, const ITaskProxy::callPartnerStartCruise&) {
   Role* const partner = partnerOf(role, *couple);
   require(partner && isPresent(*partner), "对方不在线");
   couple->reminded.erase(role.id());
+  couple->inviteeComes.reset();  // whatever he has answered to an earlier call
   if (!isSamplePerson(*partner)) {
     partner->push(ECmdPublicLoveCallPartner, pairOf(role.world(), *couple));
     return role.tip("已经去叫" + partner->name() + "了");
@@ -779,8 +770,8 @@ void waitForTalk(Role& role, const NpcTalkedTo&) {
 }
 
 /// Where one of them goes alone, the ride is over for both.
-void getOff(Role& role, const GoesAlone&) {
-  if (isRiding(role)) endRide(role.world(), coupleOf(role));
+void getOff(Role& role, const SceneEntered&) {
+  if (isSeparated(role)) endRide(role.world(), coupleOf(role));
 }
 
 /// A driver who returns finds the passenger where he has been put down, unless he has gone somewhere else.
@@ -825,12 +816,6 @@ void resume(Role& role) {
 
 }  // namespace
 
-bool isRiding(Role& role) {
-  const auto couple = findCouple(role);
-  return couple && couple->end != 0 &&
-         (&role == driverOf(role.world(), *couple) || isSamplePerson(role) || hostOf(role));
-}
-
 void addLoveDateRules(GameServer& server) {
   server.on(begin);
   server.on(findPartner);
@@ -852,7 +837,9 @@ void addLoveDateRules(GameServer& server) {
   server.listen(recommend);
   server.listen(onDeleted);
   server.listen([](Role& role, const DayBegun&) { tellRefreshes(role); });  // for an open window
-  server.listen([](Role& role, const FightBegins&) { alight(role); });      // the carriage may drive on
+  server.listen([](Role& role, const FightBegins&) {
+    if (hostOf(role)) alight(role);  // the carriage may drive on
+  });
   server.listen([](Role& role, const FightEnded&) {
     if (const auto couple = findCouple(role); couple && couple->end != 0) takeSeat(role, *couple);
   });
