@@ -93,7 +93,7 @@ LoveDates& dates(const Role& role) { return role.server().transient<LoveDates>()
 DailyDates& dailyOf(Role& role) {
   auto& daily = role.state<DailyDates>();
   if (isNewDay(daily.day)) daily = {.day = today(), .lastRefresh = daily.lastRefresh};
-  if (daily.lastRefresh > pv::Clock::now()) daily.lastRefresh = 0;  // the clock was ahead then
+  daily.lastRefresh = pastTime(daily.lastRefresh, pv::Clock::now());
   return daily;
 }
 
