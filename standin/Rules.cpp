@@ -26,6 +26,7 @@ void addRules(GameServer& server) {
   ADD(addEncounterRules);
   ADD(addMapFightRules);
   ADD(addPeopleRules);
+  ADD(addPlainPowerRules);
   ADD(addKnightRules);
   ADD(addKnightCommentRules);
   ADD(addFormationRules);

@@ -404,11 +404,17 @@ Guild& create(Role& leader, const std::string& name, const std::string& notice) 
   return guild;
 }
 
+/// Whether a sample person may join.
+bool wouldFit(Role& person, const Guild& guild) {
+  return !findGuildOf(person) && person.actor.level >= guild.levelLimit &&
+         wholePowerOf(person) >= guild.fightLimit;
+}
+
 /// Enters sample people who have no guild yet, until `count` wait. Returns the new ones.
 std::vector<const Role*> addApplicants(World& world, Guild& guild, std::size_t count) {
   std::vector<const Role*> added;
   for (Role* person : samplePeople(world)) {
-    if (findGuildOf(*person) || person->actor.level < guild.levelLimit) continue;
+    if (!wouldFit(*person, guild)) continue;
     if (guild.applicants.size() >= count) break;
     guild.applicants.push_back(person->id());
     added.push_back(person);
@@ -471,7 +477,7 @@ void answerForPeople(World& world, Applicants& known) {
 void fill(World& world, Guild& guild, std::size_t count) {
   for (Role* person : samplePeople(world)) {
     if (guild.members.size() >= count) return;
-    if (findGuildOf(*person) || person->actor.level < guild.levelLimit) continue;
+    if (!wouldFit(*person, guild)) continue;
     const auto place = static_cast<std::uint32_t>(guild.members.size());
     guild.members.push_back({.roleId = person->id(),
                              .post = place == 1 ? GuildPost::deputyLeader : GuildPost::member,
