@@ -512,7 +512,7 @@ void addGuildRules(GameServer& server) {
     tell(role.world(), *guild, GuildPart::info);  // which names the leader
     tell(role.world(), *guild, GuildPart::members);
   });
-  addSampleGuilds(server);
+  addSampleGuilds(server);  // as a feature of their own they would be founded again in saved worlds
 }
 
 }  // namespace standin
