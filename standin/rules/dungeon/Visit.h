@@ -18,7 +18,7 @@ struct Visit {
   int floor = 0;
   std::int64_t began = 0;  // short time
   Timers::Id timer = 0;
-  bool hasJustDoneErrand = false;  // a quest asked for no more than to come to this floor
+  bool hasJustDoneErrand = false;  // by coming to this floor
   /// Called after each fight that the role has won there.
   std::function<void(Role&)> onVictory;
   std::function<void(Role&)> next;           // what comes after the pause

@@ -54,7 +54,7 @@ constexpr MainUISlot ROWS[] = {guildPartyPanel, taskHangupPanel, meditatePanel, 
 
 std::int64_t zOf(MainUISlot slot, const Node& component) {
   if (component.getLocalZOrder() != 0) return component.getLocalZOrder();
-  if (slot == ridePanel || slot == otherAvatar) return Z_BEHIND;  // the panel of activities may cover them
+  if (slot == ridePanel) return Z_BEHIND;  // the panel of activities may cover it
   const bool isOnChat = slot == chatStrip || slot == emotePicker || std::ranges::count(ROWS, slot) > 0;
   return isOnChat ? Z_CHAT : Z_SLOTS;
 }
@@ -69,8 +69,7 @@ constexpr double WIFI_Y = 27, GAINS_Y = 116;
 constexpr double RING_MARGIN = 26, STATUS_MARGIN = 40;
 constexpr double ROW_GAP = 8;
 /// Hidden in a fight, which would lie under them.
-constexpr MainUISlot NOTICES[] = {taskHangupPanel, meditatePanel, guildPartyPanel,
-                                  tipIconBox,      ridePanel,     otherAvatar};
+constexpr MainUISlot NOTICES[] = {taskHangupPanel, meditatePanel, guildPartyPanel, tipIconBox, ridePanel};
 
 /// Hidden by `showOnlyPlayerAvatar`, like the pet's avatar.
 constexpr MainUISlot SURROUNDING_SLOTS[] = {
