@@ -24,6 +24,7 @@ void addRules(GameServer& server) {
   ADD(addSceneRules);
   ADD(addWalkingRules);
   ADD(addRidingRules);
+  ADD(addOccupationRules);
   ADD(addEncounterRules);
   ADD(addMapFightRules);
   ADD(addPeopleRules);

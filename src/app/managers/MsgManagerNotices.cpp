@@ -39,9 +39,7 @@ using Presenter = Showing (*)(const Node::Ptr& notice);
 /// Shows its notices one after the other, and none while a scene loads.
 class NoticeArea : public Node, public Listener {
  public:
-  explicit NoticeArea(Presenter present) : present_(present) {
-    listen(EventType::LOAD_SCENE_COMPLETE, &NoticeArea::goOn);
-  }
+  explicit NoticeArea(Presenter present) : present_(present) {}
 
   void add(const Ptr& notice) {
     waiting_.push_back(notice);
@@ -50,13 +48,11 @@ class NoticeArea : public Node, public Listener {
   }
 
  private:
-  void goOn() {
-    if (!shown_) showNext();
-  }
-
   void showNext() {
+    unlistenAll();
     removeNode(shown_);
-    if (waiting_.empty() || UIPublic::isSceneHidden()) return;
+    if (waiting_.empty()) return;
+    if (UIPublic::isSceneHidden()) return listen(EventType::LOAD_SCENE_COMPLETE, &NoticeArea::showNext);
     const Showing showing = present_(waiting_.front());
     waiting_.pop_front();
     shown_ = showing.node;

@@ -45,7 +45,7 @@ std::vector<std::int64_t>& invitersOf(const Role& role) { return invitations(rol
 DailyDates& dailyOf(Role& role) {
   auto& daily = role.state<DailyDates>();
   if (isNewDay(daily.day)) daily = {.day = today(), .lastRefresh = daily.lastRefresh};
-  if (daily.lastRefresh > pv::Clock::now()) daily.lastRefresh = 0;  // the clock was ahead then
+  daily.lastRefresh = pastTime(daily.lastRefresh, pv::Clock::now());
   return daily;
 }
 

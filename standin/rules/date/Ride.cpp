@@ -8,6 +8,7 @@
 #include "rules/fight/Fights.h"
 #include "rules/friends/Friends.h"
 #include "rules/scene/Encounters.h"
+#include "rules/scene/Occupation.h"
 #include "rules/scene/People.h"
 #include "rules/scene/Riding.h"
 #include "rules/scene/Stage.h"
@@ -87,7 +88,7 @@ void rollOn(Role& driver, const CouplePtr& couple, pv::Point stop) {
   constexpr double BREATH = 2;  // seconds
   later(driver, couple, BREATH, [stop](Role& self, Role&, const CouplePtr& pair) {
     if (pair->ride.isHeld) return;
-    if (!self.isOnline() || !isRiding(self) || isFighting(self) || isGathering(self) || isWalking(self))
+    if (!self.isOnline() || !isRiding(self) || isFighting(self) || isOccupied(self) || isWalking(self))
       return rollOn(self, pair, stop);
     const Terrain& terrain = stageOf(self).terrain;
     if (tilesBetween(terrain.tileOf(positionOf(self)), terrain.tileOf(stop)) > 1) return;  // he drives

@@ -35,7 +35,6 @@ struct Queue {
   std::weak_ptr<Node> latest = {};
 };
 struct State : Listener {
-  State() { listen(EventType::LOAD_SCENE_COMPLETE, &State::goOn); }
   void goOn();
 
   std::array<Queue, 2> queues;
@@ -133,7 +132,7 @@ void handOver(int index, int turn) {
 void showNext(int index) {
   Queue& own = queue(index);
   own.isHeld = UIPublic::isSceneHidden();
-  if (own.isHeld) return;
+  if (own.isHeld) return moduleState<State>().listen(EventType::LOAD_SCENE_COMPLETE, &State::goOn);
   const TipParams params = own.tips.front();
   // The one before makes way, unless it is fading already.
   if (const auto latest = own.latest.lock(); latest && latest->getOpacity() == 255)
@@ -149,6 +148,7 @@ void showNext(int index) {
 }
 
 void State::goOn() {
+  unlistenAll();
   for (int index : {0, 1})
     if (queue(index).isHeld) showNext(index);
 }
