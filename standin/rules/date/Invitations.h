@@ -1,4 +1,5 @@
-// How two roles find each other for a love date.
+// How two roles find each other for a love date. Of the sample people in the village all but one accept an
+// invitation, and two invite whoever asks who has.
 #pragma once
 
 #include "rules/date/Couple.h"

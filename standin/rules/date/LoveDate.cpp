@@ -1,5 +1,5 @@
-// The love date: two roles find each other, ride a flower carriage and draw a heart. Of the sample people in
-// the village all but one accept an invitation, and two invite whoever asks who has.
+// The love date: two roles find each other, ride a flower carriage and draw a heart. Here is what comes next
+// for whoever asks 温巧, gives up, leaves the game or comes back; the other files have the steps.
 #include "config/Carriages.h"
 #include "rules/Mails.h"
 #include "rules/date/Booking.h"
