@@ -224,7 +224,6 @@ void furnishDemoEstate(Role& role, const DemoRoleCreated&) {
 }  // namespace
 
 Estate& estateOf(Role& role) {
-  const config::ShippedTables tables;
   bringUpToDate(role);
   return role.state<Estate>();
 }

@@ -3,7 +3,6 @@
 #include "Rules.h"
 #include "config/Monsters.h"
 #include "config/Scenes.h"
-#include "config/Table.h"
 #include "engine/core/Clock.h"
 #include "engine/map/RandomMap.h"
 #include "rules/Mails.h"
@@ -488,7 +487,6 @@ ServerEntityAppear entityAt(EEntityType type, int id, const std::string& name, i
 }
 
 Stage& stageOf(Role& role) {
-  const config::ShippedTables tables;
   const SceneRow* scene = scenesReader::getSceneConfig(role.place.sceneId);
   require(scene, "没有这个地方");
   auto& stage = stagesOf(role)[{scene->id, role.instance}];
@@ -613,7 +611,6 @@ std::vector<Role*> passengersOf(Role& role) {
 }
 
 void moveToScene(Role& role, int sceneId, Point tile, int dungeonId, const Role* host) {
-  const config::ShippedTables tables;
   const SceneRow* scene = scenesReader::getSceneConfig(sceneId);
   require(scene, "没有这个地方");
   if (hostOf(role) || (role.instance == 0 && scene->instanceType != 0)) role.notify(GoesAlone{});
