@@ -140,7 +140,6 @@ std::int64_t Bag::count(int itemId) const {
 const Bag& bagOf(Role& role, EBagType type) { return editBag(role, type); }
 
 int capacityOf(Role& role, EBagType type) {
-  const config::ShippedTables tables;
   return consts().minGridCnt.at(static_cast<std::size_t>(type)) + bagOf(role, type).extraCells;
 }
 
@@ -150,7 +149,6 @@ void addCells(Role& role, int cells, EBagType type) {
 }
 
 const ItemRow& rowOf(std::int64_t itemId) {
-  const config::ShippedTables tables;
   const ItemRow* row = srditemReader::getItemConfig(itemId);
   require(row, "没有这件物品");
   return *row;

@@ -219,7 +219,6 @@ bool isInLineUp(Role& role, std::int64_t knightId) {
 }
 
 void teachFormation(Role& role, int id) {
-  const config::ShippedTables tables;
   const Formation& row = formationRow(id);
   if (knowsFormation(role, id)) return;
   const CommZFData learned{.id = static_cast<std::uint32_t>(id), .level = 1};

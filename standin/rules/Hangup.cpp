@@ -3,7 +3,6 @@
 #include "Rules.h"
 #include "config/Hangup.h"
 #include "config/Items.h"
-#include "config/Table.h"
 #include "rules/dungeon/Dungeons.h"
 #include "rules/scene/People.h"
 #include "schema/binary/common.h"
@@ -254,7 +253,6 @@ void fillTemporaryBag(Role& role, const DemoRoleCreated&) {
 }  // namespace
 
 void setHangupPlace(Role& role, int dungeonId, int tier) {
-  const config::ShippedTables tables;
   Hangup& hangup = role.state<Hangup>();
   if (!std::exchange(hangup.hasBegun, true)) hangup.paidUntil = shortTime();
   hangup.dungeonId = dungeonId;

@@ -354,7 +354,6 @@ std::int64_t attributeOf(const KnightData& knight, PropertyIndex attribute) {
 }
 
 void recruitKnight(Role& role, int id) {
-  const config::ShippedTables tables;
   const KnightRow& row = knightRow(id);
   if (!findKnight(role, id)) meet(role, row);
   if (isRecruited(role, id)) return;
@@ -368,7 +367,6 @@ void recruitKnight(Role& role, int id) {
 }
 
 void addKnightExperience(Role& role, int id, std::int64_t amount) {
-  const config::ShippedTables tables;
   KnightData knight = recruitedKnight(role, id);
   amount += knight.levelExp;
   const auto needed = [&knight] {
@@ -379,10 +377,7 @@ void addKnightExperience(Role& role, int id, std::int64_t amount) {
   save(role, knight);
 }
 
-void refreshKnight(Role& role, int id) {
-  const config::ShippedTables tables;
-  save(role, knownKnight(role, id));
-}
+void refreshKnight(Role& role, int id) { save(role, knownKnight(role, id)); }
 
 void addKnightRules(GameServer& server) {
   server.on(giveGifts);

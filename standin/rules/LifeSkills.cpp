@@ -88,7 +88,6 @@ ServerRepChangeFaceInfo learnFace(Role& role, const ClientReqLearnChangeFace& as
 void stopChangingFace(Role& role) { role.server().cancel(role.session<FaceChange>().start); }
 
 void wearFace(Role& role, std::uint32_t id) {
-  const config::ShippedTables tables;
   const NpcRow* npc = scenesReader::findNpcInfo(static_cast<int>(id));
   require(npc, "没有这张面孔");
   transform(role, npc->modelId);
@@ -153,7 +152,6 @@ int lifeSkillLevel(Role& role, int id) {
 }
 
 void practiseLifeSkill(Role& role, int id, int experience) {
-  const config::ShippedTables tables;
   const LifeSkillRow* row = lifeskillconfig::find(id);
   if (!row) return;
   CommLifeSkillData& skill = role.state<LifeSkills>().byId[id];

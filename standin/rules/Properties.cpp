@@ -4,7 +4,6 @@
 
 #include "Rules.h"
 #include "config/Levels.h"
-#include "config/Table.h"
 #include "schema/binary/common.h"
 #include "schema/remote/command.h"
 #include "schema/remote/entityupdate.h"
@@ -151,7 +150,6 @@ struct Progress {
 
 /// Raises the level as often as the experience allows.
 Progress settled(Progress progress) {
-  const config::ShippedTables tables;
   auto [level, amount] = progress;
   while (level < levelupexps::size() && amount >= sizeOfLevel(level)) amount -= sizeOfLevel(level++);
   return {level, std::min(amount, sizeOfLevel(level))};
@@ -243,7 +241,6 @@ void pushBalance(const Role& role, EEntityAttribute kind, int balance, bool isNe
 std::int64_t experienceOf(const Role& role) { return std::int64_t{role.actor.exp} << 32 | role.actor.expex; }
 
 void setExperience(Role& role, std::int64_t amount) {
-  const config::ShippedTables tables;
   const int before = role.actor.level;
   const auto [level, rest] = settled({before, amount});
   const std::int64_t size = sizeOfLevel(level);
@@ -265,7 +262,6 @@ void announceLevelUp(Role& role, std::int64_t gain) {
 }
 
 void raiseToLevel(Role& role, int level) {
-  const config::ShippedTables tables;
   std::int64_t amount = 0;
   for (int each = role.actor.level; each < level; ++each) amount += sizeOfLevel(each);
   if (amount > 0) setExperience(role, amount);

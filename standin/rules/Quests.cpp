@@ -7,7 +7,6 @@
 #include "config/Monsters.h"
 #include "config/Quests.h"
 #include "config/Scenes.h"
-#include "config/Table.h"
 #include "rules/Equipment.h"
 #include "rules/Guides.h"
 #include "rules/Knights.h"
@@ -100,7 +99,6 @@ bool hasOnlyWaysLeft(const QuestRow& quest, const std::vector<int>& counters) {
 
 /// Offers each target that is not met yet to `gain(quest, target, counter)`, which returns what to add.
 void advance(Role& role, auto gain) {
-  const config::ShippedTables tables;
   for (Progress& progress : logOf(role).accepted) {
     const QuestRow* quest = QuestReader::getQuestInfo(progress.qid);
     if (!quest) continue;
@@ -296,7 +294,6 @@ std::vector<std::uint32_t> offersFor(Role& role) {
 }
 
 void offerNewQuests(Role& role) {
-  const config::ShippedTables tables;
   beginOwnQuests(role);
   std::vector<std::uint32_t> added = offersFor(role);
   const auto before = std::exchange(role.session<Offered>().qids, added);
@@ -457,7 +454,6 @@ bool hasFinishedQuestIn(Role& role, int dungeonId) {
 }
 
 void acceptQuest(Role& role, int qid) {
-  const config::ShippedTables tables;
   const QuestRow& quest = questOf(qid);
   if (isQuestAccepted(role, qid)) return;
   const Progress progress{
@@ -477,7 +473,6 @@ void meetQuestTargets(Role& role, int qid) {
 }
 
 void skipQuest(Role& role, int qid) {
-  const config::ShippedTables tables;
   drop(role, qid);
   logOf(role).done.insert(qid);
   if (role.isOnline()) sendLists(role);

@@ -160,7 +160,6 @@ class Draft {
 
   const decltype(AwardKinds::grants)& grants() const { return role_.server().transient<AwardKinds>().grants; }
 
-  const config::ShippedTables tables_;
   Role& role_;
   const Trade& deal_;
   std::int64_t experience_;

@@ -28,18 +28,29 @@ GameTest::GameTest()
                 .startAtOnce = false}),
       given(Settings::read(EngineUtil::assetFolder() + "../standin/settings.json")),
       server_({.port = given.LOGIN_PORT, .inMemory = true}) {
+  tables_.emplace();
   given.IGNORE_UPDATE = true;
   answer("http://127.0.0.1", [](const pv::Http::Question&) { return pv::Http::Answer{.body = "{}"}; });
 }
 
 GameTest::~GameTest() { EXPECT_EQ(errors(), expectedErrors); }
 
+void GameTest::runClient(const std::function<void()>& code) {
+  if (!tables_) return code();
+  struct Restorer {
+    std::optional<config::ShippedTables>& tables;
+    ~Restorer() { tables.emplace(); }
+  } const restorer{tables_};
+  tables_.reset();
+  code();
+}
+
 void GameTest::start() {
   if (std::exchange(started_, true)) {
-    PVEngine::purgeGame();
+    runClient(PVEngine::purgeGame);
     step();
   } else {
-    pv::App::current().start();
+    runClient([] { pv::App::current().start(); });
   }
 }
 
@@ -132,6 +143,11 @@ void GameTest::typeInto(std::string_view field, std::string_view text) {
   tap(field);
   type(text);
   type("\n");
+}
+
+void GameTest::writeTable(const std::string& file, const std::string& content) {
+  EngineUtil::write(EngineUtil::updateFolder() + "tables/" + file, content);
+  tables_.reset();
 }
 
 void GameTest::shoot(const std::string& name) {

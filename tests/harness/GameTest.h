@@ -9,6 +9,7 @@
 #include "Headless.h"
 #include "OtherPlayer.h"
 #include "app/globalvar/Settings.h"
+#include "config/Table.h"
 #include "rules/Bag.h"
 #include "rules/Properties.h"
 #include "rules/Trade.h"
@@ -62,6 +63,11 @@ class GameTest : public testing::Test, public pv::Headless {
   /// Expects no `problems()`, and draws "<name>.png" under `./test --pictures`.
   void shoot(const std::string& name);
 
+  /// Adds a file such as "items/test.json" to the client's tables, or replaces one. After this the test's own
+  /// code reads the client's tables, too; before it reads the server's.
+  void writeTable(const std::string& file, const std::string& content);
+  void runClient(const std::function<void()>& code) override;
+
   /// The settings that `start` uses: the sample for loopback, without the update.
   Settings given;
   /// Errors that this test provokes on purpose.
@@ -74,4 +80,5 @@ class GameTest : public testing::Test, public pv::Headless {
   std::list<OtherPlayer> others_;
   std::int64_t roleId_ = 0;
   bool started_ = false;
+  std::optional<config::ShippedTables> tables_;  // while the test's own code runs
 };

@@ -108,7 +108,7 @@ void Headless::answer(std::string urlPrefix, std::function<Http::Answer(const Ht
 
 void Headless::step(double seconds) {
   Clock::advance(seconds);
-  app_->step(seconds);
+  runClient([&] { app_->step(seconds); });
 }
 
 void Headless::run(double seconds) {
@@ -121,14 +121,14 @@ void Headless::settle() {
   for (int round = 0; round < 1000; ++round) {
     if (!MainQueue::settle(20)) throw Error("a worker owes an answer for 20 seconds");
     if (!MainQueue::waiting()) return;
-    app_->step(0);
+    runClient([&] { app_->step(0); });
   }
   throw Error("answers lead to new questions without end");
 }
 
 Pixels Headless::pixels(double scale) {
   auto& [frame, raster] = engineState<Drawing>();
-  frame.draw(static_cast<int>(std::lround(winSize().width * scale)));
+  runClient([&] { frame.draw(static_cast<int>(std::lround(winSize().width * scale))); });
   raster.draw(frame);
   return raster.pixels();
 }

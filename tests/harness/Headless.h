@@ -79,6 +79,8 @@ class Headless {
  protected:
   /// Called before each tap, while the player looks at the screen.
   virtual void beforeTap() {}
+  /// Runs code of the client, such as a frame.
+  virtual void runClient(const std::function<void()>& code) { code(); }
 
  private:
   std::vector<Node::Ptr> matching(std::string_view path) const;

@@ -130,7 +130,7 @@ TEST_F(Trades, OnlyTheMainBagComesInPages) {
 TEST_F(Trades, TheServerKeepsItsOwnTables) {
   EngineUtil::write(EngineUtil::updateFolder() + "tables/items.json", R"([{"id": 20049, "itemType": 1}])");
   start();
-  ASSERT_TRUE(srditemReader::getItemConfig(JADE)->isEquipment());
+  runClient([] { ASSERT_TRUE(srditemReader::getItemConfig(JADE)->isEquipment()); });
   const ItemRow* row = nullptr;
   server().after(0, [&] { row = srditemReader::getItemConfig(JADE + ItemRow::BOUND_OFFSET); });
   step();

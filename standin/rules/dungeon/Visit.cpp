@@ -157,7 +157,6 @@ int cavernRunOf(const Visit& visit) {
 /// Each run of a cavern pays more than the one before, twice as much the first time, and a piece of
 /// equipment.
 std::vector<Cost> rewardsOf(Role& role, const Visit& visit, bool isFirst) {
-  const config::ShippedTables tables;
   const DungeonRow& dungeon = *visit.dungeon;
   const int run = cavernRunOf(visit), times = std::max(run, 1);
   const int level = run > 0 ? dungeon.minLevel + (run - 1) * FLOORS_OF_A_RUN : int{role.actor.level};

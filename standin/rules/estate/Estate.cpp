@@ -217,7 +217,6 @@ void furnishDemoEstate(Role& role, const DemoRoleCreated&) {
 }  // namespace
 
 Estate& estateOf(Role& role) {
-  const config::ShippedTables tables;
   bringUpToDate(role);
   return role.state<Estate>();
 }

@@ -7,7 +7,6 @@
 #include "config/Drops.h"
 #include "config/Monsters.h"
 #include "config/Scenes.h"
-#include "config/Table.h"
 #include "rules/Skills.h"
 #include "rules/fight/Battle.h"
 #include "rules/friends/Friends.h"
@@ -397,7 +396,6 @@ Role* findHelper(Role& role) {
 }
 
 void startFight(Role& role, FightPlan plan) {
-  const config::ShippedTables tables;
   require(role.isOnline() && !isFighting(role), "正在战斗中");
   require(role.actor.hp > 0, "身受重伤，无法战斗");
   require(!plan.monsterIds.empty(), "对手不见了");

@@ -3,7 +3,6 @@
 #include "Rules.h"
 #include "config/Monsters.h"
 #include "config/Scenes.h"
-#include "config/Table.h"
 #include "engine/core/Clock.h"
 #include "engine/map/RandomMap.h"
 #include "rules/Mails.h"
@@ -461,7 +460,6 @@ ServerEntityAppear entityAt(EEntityType type, int id, const std::string& name, i
 }
 
 Stage& stageOf(Role& role) {
-  const config::ShippedTables tables;
   const SceneRow* scene = scenesReader::getSceneConfig(role.place.sceneId);
   require(scene, "没有这个地方");
   auto& stage = stagesOf(role)[{scene->id, role.instance}];
@@ -552,7 +550,6 @@ void transform(Role& role, int modelId) {
 }
 
 void moveToScene(Role& role, int sceneId, Point tile, int dungeonId, const Role* host) {
-  const config::ShippedTables tables;
   const SceneRow* scene = scenesReader::getSceneConfig(sceneId);
   require(scene, "没有这个地方");
   role.place.fubenId = static_cast<std::uint32_t>(dungeonId);

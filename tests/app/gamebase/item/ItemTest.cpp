@@ -1,7 +1,6 @@
 #include "ItemTest.h"
 
 #include "app/modules/Player/Pack/PackCache.h"
-#include "engine/files/EngineUtil.h"
 #include "schema/binary/bag.h"
 
 namespace {
@@ -46,7 +45,7 @@ ItemTest::ItemTest() {
     table += formatText(
         R"(,{"id": %d, "name": "装备", "category": 0, "type": %d, "itemType": %d, "color": 4, "stage": 2, "level": 10})",
         equip(type), type, placeOf(type));
-  pv::EngineUtil::write(pv::EngineUtil::updateFolder() + "tables/items/test.json", table + "]");
+  writeTable("items/test.json", table + "]");
   enterGame();
 }
 

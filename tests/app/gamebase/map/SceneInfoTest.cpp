@@ -142,7 +142,7 @@ TEST_F(Scenes, ModelsFallBackOnTheDefaultOfTheirKind) {
   EXPECT_FALSE(ModelUrls::getTrackModelInfo(404));
   EXPECT_EQ(ModelUrls::getTrackModelInfo(404, ModelUrls::DEFAULT_TRACK)->id, ModelUrls::DEFAULT_TRACK);
 
-  EngineUtil::write(EngineUtil::updateFolder() + "tables/roleModels.json", R"({
+  writeTable("roleModels.json", R"({
     "defaultClothes": "1", "defaultWeapon": "2", "models": {
       "1": {"path": "Role/%s", "divCareer": true, "variants": {"3": ["robe", "sash"]}},
       "2": {"path": "Weapon/%s", "variants": {"0": ["staff"]}}}})");

@@ -6,7 +6,6 @@
 #include "app/modules/GameGuide/GuideController.h"
 #include "app/modules/Map/MapGotoEvents.h"
 #include "app/modules/Quest/QuestEvents.h"
-#include "engine/files/EngineUtil.h"
 #include "engine/scene/Scene.h"
 #include "rules/Guides.h"
 #include "rules/Hangup.h"
@@ -26,7 +25,7 @@ class Guide : public StoryTest {
  protected:
   /// Replaces the guides of the sample world.
   void enterWith(const std::string& guides) {
-    pv::EngineUtil::write(pv::EngineUtil::updateFolder() + "tables/guides.json", guides);
+    writeTable("guides.json", guides);
     beginStory();
   }
   void beginWithTheFirstLesson() {

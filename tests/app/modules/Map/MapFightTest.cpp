@@ -12,7 +12,6 @@
 #include "app/modules/Map/Utils/SkillUtil.h"
 #include "app/modules/Setting/SettingCache.h"
 #include "app/modules/Skill/CoolDownCache.h"
-#include "engine/files/EngineUtil.h"
 #include "schema/remote/operation.h"
 #include "schema/remote/skilldef.h"
 
@@ -47,7 +46,7 @@ class MapFight : public StageTest {
           std::to_string((TEST_EFFECT + kind) * 10 + 2) + R"(, "throwKind": )" + std::to_string(kind) + "}";
     rows += R"(,{"set": "skill2", "src": "Model/Fashion/lotus_track.sprite", "id": 700112, "throwKind": 1},
                 {"set": "skill2", "src": "Model/Fashion/lotus_track.sprite", "id": 700132, "throwKind": 3})";
-    pv::EngineUtil::write(pv::EngineUtil::updateFolder() + "tables/models/throws.json", rows + "]");
+    writeTable("models/throws.json", rows + "]");
     StageTest::SetUp();
     Cache::playerCache().setProperty(Define::PropActor::P_WEAPON, 1);
     added.emplace(EventType::MAP_ADD_NODE_TO_MAP);

@@ -5,7 +5,6 @@
 #include "app/modules/Player/Pack/PackCache.h"
 #include "app/modules/Player/PlayerEvents.h"
 #include "app/modules/Public/Cache/PromptCache.h"
-#include "engine/files/EngineUtil.h"
 #include "schema/remote/command.h"
 
 using namespace EventType;
@@ -82,8 +81,7 @@ TEST_F(ItemUpdates, GainsOfAShownCodeAreListedInPlaceOfATip) {
 
 TEST_F(ItemUpdates, GodHoodItemsSetTheirDotAndTreasureMapsTellTheirTask) {
   constexpr int KEEL = 28214, TREASURE_MAP = 9001;
-  pv::EngineUtil::write(pv::EngineUtil::updateFolder() + "tables/items/test.json",
-                        R"([{"id": 9001, "name": "图", "groups": ["taskTreasureMap"]}])");
+  writeTable("items/test.json", R"([{"id": 9001, "name": "图", "groups": ["taskTreasureMap"]}])");
   enterGame();
   HeardNames events(TREASURE_TASK_UPDATE_EVENT);
   for (const bool canOperate : {true, false}) {

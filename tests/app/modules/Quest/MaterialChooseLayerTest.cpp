@@ -2,7 +2,6 @@
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/modules/Player/Pack/PackCache.h"
 #include "app/modules/Quest/QuestEvents.h"
-#include "engine/files/EngineUtil.h"
 #include "schema/binary/quest.h"
 
 using namespace standin;
@@ -15,8 +14,8 @@ constexpr int COLLECTOR = 900;
 class MaterialChooser : public GameTest {
  protected:
   MaterialChooser() {
-    pv::EngineUtil::write(pv::EngineUtil::updateFolder() + "tables/quests/collector.json",
-                          R"([{"id": 900, "targets": [
+    writeTable("quests/collector.json",
+               R"([{"id": 900, "targets": [
         {"type": 9, "id": 20049, "count": 5}, {"type": 9, "id": 21011, "count": 1}, {"type": 9, "id": 21001, "count": 1},
         {"type": 9, "id": 20301, "count": 1}, {"type": 9, "id": 20405, "count": 1}, {"type": 9, "id": 20123, "count": 2}]}])");
   }

@@ -6,7 +6,6 @@
 #include "app/modules/Shop/ShopCache.h"
 #include "config/Scenes.h"
 #include "engine/core/Clock.h"
-#include "engine/files/EngineUtil.h"
 #include "rules/Quests.h"
 #include "rules/scene/Stage.h"
 
@@ -166,8 +165,8 @@ TEST_F(ShopScreens, NobodyPaysForBootsThatHeCannotWearYet) {
 }
 
 TEST_F(ShopScreens, ASaleMayEndWhileItsWindowIsOpen) {
-  pv::EngineUtil::write(pv::EngineUtil::updateFolder() + "tables/stores/test.json",
-                        R"([{"id": 3, "shopName": "花市", "goods": [
+  writeTable("stores/test.json",
+             R"([{"id": 3, "shopName": "花市", "goods": [
       {"id": 1, "itemId": 30430003, "itemName": "红芍药", "moneyType": 4, "moneyCount": 9, "discountFlag": 1,
        "discountRate": 0.9, "startTime": [2020, 1, 1], "endTime": [2030, 12, 31]},
       {"id": 2, "itemId": 30130001, "itemName": "传音螺", "moneyType": 4, "moneyCount": 5}]}])");
@@ -195,8 +194,8 @@ TEST_F(ShopScreens, ASaleMayEndWhileItsWindowIsOpen) {
 }
 
 TEST_F(ShopScreens, CellsServeTheNextShopAndAnEmptyOneHidesThem) {
-  pv::EngineUtil::write(pv::EngineUtil::updateFolder() + "tables/stores/test.json",
-                        R"([{"id": 3, "shopName": "旧货摊", "goods": [
+  writeTable("stores/test.json",
+             R"([{"id": 3, "shopName": "旧货摊", "goods": [
       {"id": 1, "itemId": 4711, "itemName": "没见过的", "moneyType": 2, "moneyCount": 5, "discountFlag": 1, "sortId": 9},
       {"id": 2, "itemId": 20049, "itemName": "二", "moneyType": 2, "moneyCount": 999999, "sortId": 2},
       {"id": 3, "itemId": 20049, "itemName": "三", "sortId": 3}, {"id": 4, "itemId": 20049, "itemName": "四", "sortId": 4},

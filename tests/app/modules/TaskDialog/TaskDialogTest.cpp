@@ -22,7 +22,6 @@
 #include "app/modules/TaskDialog/TaskDialogController.h"
 #include "app/modules/TaskDialog/TaskDialogLayer.h"
 #include "config/Quests.h"
-#include "engine/files/EngineUtil.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Touch.h"
 #include "rules/Quests.h"
@@ -44,9 +43,7 @@ constexpr int FACE_ARTIST = 101, ELDER = 601, MASTER = 603, HEALER = 604, BOOKKE
 class TaskDialog : public StoryTest {
  protected:
   /// Adds rows to a table, before the game starts.
-  static void addRows(const std::string& table, const std::string& rows) {
-    pv::EngineUtil::write(pv::EngineUtil::updateFolder() + "tables/" + table + "/test.json", rows);
-  }
+  void addRows(const std::string& table, const std::string& rows) { writeTable(table + "/test.json", rows); }
   void enterNear(int npcId) {
     const NpcRow& npc = *scenesReader::findNpcInfo(npcId);
     skipQuest(role(), 1);

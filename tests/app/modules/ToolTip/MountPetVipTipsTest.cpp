@@ -8,7 +8,6 @@
 #include "app/modules/ToolTip/Mount/MountTips.h"
 #include "app/modules/ToolTip/Pet/PetTips.h"
 #include "app/modules/ToolTip/ToolTipSamples.h"
-#include "engine/files/EngineUtil.h"
 #include "rules/Bag.h"
 #include "rules/Trade.h"
 #include "schema/remote/gamemsg.h"
@@ -146,7 +145,7 @@ TEST_F(VipGift, TheLastOneClosesTheWindow) {
 
 TEST_F(VipGift, TheWindowClosesWhenTheGiftExpires) {
   constexpr int timedGift = 9001;
-  pv::EngineUtil::write(pv::EngineUtil::updateFolder() + "tables/items/test.json", R"([
+  writeTable("items/test.json", R"([
     {"id": 9001, "name": "盒", "icon": 28213, "existTime": 86400, "groups": ["vipGift"]}])");
   enterGame();
   const ItemData gift = ToolTipSamples::item(timedGift);

@@ -13,7 +13,6 @@
 #include "app/modules/ToolTip/Social/ToolTipFriend.h"
 #include "app/modules/ToolTip/ToolTipEvents.h"
 #include "app/modules/ToolTip/ToolTipSamples.h"
-#include "engine/files/EngineUtil.h"
 #include "schema/remote/gamemsg.h"
 
 using namespace pv;
@@ -129,7 +128,7 @@ TEST_F(SocialTips, AWeddingRingShowsTheBonusOfItsLevelAndStars) {
 
 TEST_F(SocialTips, AWeddingRingIsWornRecycledOrRaised) {
   constexpr int betterRing = 28299;
-  EngineUtil::write(EngineUtil::updateFolder() + "tables/items/test.json", R"([
+  writeTable("items/test.json", R"([
     {"id": 28299, "name": "金戒", "icon": 28212, "color": 6, "category": 0, "type": 12, "groups": ["weddingItem"]}])");
   enter();
   note(EventType::PACK_ITEM_DRESS, [](const auto& dress) { return "wear " + dress.itemData.getName(); });

@@ -11,7 +11,6 @@
 #include "app/modules/ToolTip/ToolTipEvents.h"
 #include "app/modules/ToolTip/ToolTipItem.h"
 #include "app/modules/ToolTip/ToolTipSamples.h"
-#include "engine/files/EngineUtil.h"
 
 using namespace pv;
 
@@ -89,8 +88,8 @@ std::string routedRows() {
 class ItemToolTip : public ToolTipTest {
  protected:
   ItemToolTip() {
-    EngineUtil::write(EngineUtil::updateFolder() + "tables/items/test.json", ROWS);
-    EngineUtil::write(EngineUtil::updateFolder() + "tables/items/routed.json", routedRows());
+    writeTable("items/test.json", ROWS);
+    writeTable("items/routed.json", routedRows());
     enter();
     using namespace EventType;
     note(PACK_ITEM_USE,

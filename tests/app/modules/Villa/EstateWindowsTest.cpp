@@ -4,7 +4,6 @@
 #include "app/gamebase/mvc/Layout.h"
 #include "app/modules/Hero/HeroCache.h"
 #include "app/modules/Player/PlayerCache.h"
-#include "engine/files/EngineUtil.h"
 #include "engine/files/Json.h"
 
 using namespace Protos;
@@ -323,7 +322,7 @@ TEST_F(EstateWindows, ThePickerShowsTenKnightsUntilItIsPulledOn) {
     rows.add(pv::Json().set("id", id).set("name", "客卿"));
     knights.push_back({.id = static_cast<std::uint32_t>(id), .level = 5, .keStatus = 1});
   }
-  pv::EngineUtil::write(pv::EngineUtil::updateFolder() + "tables/knights/guests.json", rows.print());
+  writeTable("knights/guests.json", rows.print());
   enterAt({ESTATE, 20, 33});
   Cache::heroCache().setKnightInfoData(knights);
   openWindow(9);

@@ -268,7 +268,7 @@ TEST_F(Journey, NoTapPassesTheLoadingView) {
 
 TEST_F(Journey, ASceneWhoseMapCannotBeReadCanStillBeWalked) {
   constexpr int PLAIN = 9201, DUG = 9202;
-  EngineUtil::write("update/tables/scenes/test.json", R"([{"id": 9201}, {"id": 9202, "maptype": 2}])");
+  writeTable("scenes/test.json", R"([{"id": 9201}, {"id": 9202, "maptype": 2}])");
   for (const int sceneId : {PLAIN, DUG}) {
     EngineUtil::write("update/" + scenesReader::getMapFile(sceneId), "");
     expectedErrors.push_back(scenesReader::getMapFile(sceneId) + ", line 1: No document element found");

@@ -28,7 +28,6 @@
 #include "app/modules/Quest/QuestCache.h"
 #include "app/modules/Setting/SettingCache.h"
 #include "config/Monsters.h"
-#include "engine/files/EngineUtil.h"
 #include "engine/layout/EffectNode.h"
 #include "engine/nodes/ProgressTimer.h"
 #include "engine/widgets/LoadingBar.h"
@@ -49,10 +48,9 @@ constexpr Point HERE{300, 600};
 class EntityKinds : public EntityViewTest {
  protected:
   void SetUp() override {
-    EngineUtil::write(EngineUtil::updateFolder() + "tables/scenes/test.json",
-                      R"([{"id": 9100, "file": "1", "petCopy": true}])");
-    EngineUtil::write(EngineUtil::updateFolder() + "tables/npcs/test.json",
-                      R"([{"id": 9101, "scene": 9100, "modelId": 9003, "modelScale": 200, "avatar": 1101}])");
+    writeTable("scenes/test.json", R"([{"id": 9100, "file": "1", "petCopy": true}])");
+    writeTable("npcs/test.json",
+               R"([{"id": 9101, "scene": 9100, "modelId": 9003, "modelScale": 200, "avatar": 1101}])");
     begin();
   }
 

@@ -17,7 +17,6 @@
 #include "app/modules/Player/PlayerCache.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Frame.h"
-#include "engine/files/EngineUtil.h"
 #include "engine/nodes/ColorLayer.h"
 #include "engine/nodes/SPXSprite.h"
 #include "schema/remote/command.h"
@@ -30,14 +29,13 @@ using enum Define::PropertyIndex;
 using Proto::Public::EMoveStatus;
 
 EntityViewTest::EntityViewTest() {
-  EngineUtil::write(EngineUtil::updateFolder() + "tables/models/test.json", R"([
+  writeTable("models/test.json", R"([
     {"id": 9001, "set": "body", "src": "boy", "faces": [0]},
     {"id": 9002, "set": "body", "src": "boy", "faces": [1, 2]},
     {"id": 9003, "set": "npc", "kind": 2, "src": "unpack/unpack_img_npctalk.png",
      "touch": {"width": 40, "height": 40, "pixY": 100}},
     {"id": 9004, "set": "state", "kind": 1, "src": "Model/fox.sprite", "scale": 0.5, "addPlace": 2}])");
-  EngineUtil::write(EngineUtil::updateFolder() + "tables/buffs/test.json",
-                    R"([{"id": 9004, "stateModel": 9004}])");
+  writeTable("buffs/test.json", R"([{"id": 9004, "stateModel": 9004}])");
 }
 
 EntityViewTest::~EntityViewTest() {

@@ -8,7 +8,6 @@
 #include "app/modules/Player/Pack/CharacterSelector.h"
 #include "app/modules/Player/PlayerEvents.h"
 #include "app/modules/Player/PlayerModule.h"
-#include "engine/files/EngineUtil.h"
 #include "engine/scene/Scene.h"
 #include "engine/widgets/ScrollView.h"
 #include "rules/Knights.h"
@@ -495,8 +494,7 @@ TEST_F(ItemPanels, NoRequestNamesAnotherItemThanTheOneShown) {
 }
 
 TEST_F(ItemPanels, AnItemOfAnotherSchoolIsNotUsed) {
-  pv::EngineUtil::write(pv::EngineUtil::updateFolder() + "tables/items/test.json",
-                        R"([{"id": 9001, "name": "峨眉丹", "itemType": 17, "school": 3}])");
+  writeTable("items/test.json", R"([{"id": 9001, "name": "峨眉丹", "itemType": 17, "school": 3}])");
   enterAndOpenBag();
   pushPage(0, {stack(1, 9001)});
   wait();

@@ -3,7 +3,6 @@
 #include "app/managers/SoundManager.h"
 #include "app/modules/GameGuide/GuideEvents.h"
 #include "app/modules/InfoTip/InfoTipEvents.h"
-#include "engine/files/EngineUtil.h"
 #include "schema/binary/equip.h"
 
 using namespace Protos;
@@ -167,8 +166,7 @@ TEST_F(LiveBag, AQuestTakesOnlyFromTheFirstStack) {
 using UpgradeDrugs = PackTest;
 
 TEST_F(UpgradeDrugs, RaiseANoticeUnderTheirName) {
-  pv::EngineUtil::write(pv::EngineUtil::updateFolder() + "tables/items/test.json",
-                        R"([{"id": 9001, "name": "升阶丹", "type": 242}])");
+  writeTable("items/test.json", R"([{"id": 9001, "name": "升阶丹", "type": 242}])");
   enterGame();
   Heard notices(EventType::TIP_INFO_ADD);
   for (const int code : {JADE, UNKNOWN, 9001}) PackCache::judgeItemCode(code);
