@@ -1,11 +1,7 @@
 #include "rules/activity/Activities.h"
 
 #include <algorithm>
-#include <array>
-#include <cmath>
-#include <cstdio>
 #include <cstdlib>
-#include <filesystem>
 #include <map>
 #include <ranges>
 #include <sstream>
@@ -13,9 +9,8 @@
 #include "Accounts.h"
 #include "config/Items.h"
 #include "engine/core/Clock.h"
-#include "engine/files/EngineUtil.h"
-#include "rules/Login.h"
 #include "rules/Mails.h"
+#include "rules/activity/Calendar.h"
 #include "schema/remote/activity.h"
 #include "schema/remote/command.h"
 #include "schema/remote/gamedef.h"
@@ -33,17 +28,7 @@ using pv::Json;
 namespace standin {
 namespace {
 
-constexpr double SECONDS_A_DAY = 86400;
-constexpr int ROUND = 7;            // days from one beginning of an activity to the next
-constexpr int LONGEST_BREAK = 100;  // days without a server that are made up for
-constexpr int EVERY_SAMPLE = 0;     // no activity has this code; the test window asks with it for all samples
-
-/// The day up to which the activities have been followed. The servers end with the last game, but what falls
-/// due meanwhile is paid all the same.
-struct ActivityCalendar {
-  int day = today();
-  SAVED(ActivityCalendar, day);
-};
+constexpr int EVERY_SAMPLE = 0;  // no activity has this code; the test window asks with it for all samples
 
 /// A role's own progress, as JSON, by activity.
 struct ActivityProgress {
@@ -89,120 +74,6 @@ std::map<std::string, void (*)(GameServer&)>& allRules() {
   static std::map<std::string, void (*)(GameServer&)> rules;
   return rules;
 }
-
-struct File {
-  std::string name;
-  Json content;
-};
-
-File readFile(const std::filesystem::path& path) {
-  std::string why;
-  if (const auto json = pv::jsonDecode(pv::EngineUtil::read(path.string()), &why, pv::DuplicateKeys::Refused))
-    return {path.stem().string(), *json};
-  throw pv::Error(path.filename().string() + ": " + why);
-}
-
-/// The files of all activities. They never change while the program runs.
-const std::vector<File>& files() {
-  static const std::vector<File> all = [] {
-    std::vector<File> read;
-    for (const auto& entry :
-         std::filesystem::directory_iterator(pv::EngineUtil::assetFolder() + "../standin/data/activities"))
-      if (entry.path().extension() == ".json") read.push_back(readFile(entry.path()));
-    std::ranges::sort(read, {}, &File::name);
-    return read;
-  }();
-  return all;
-}
-
-/// "{day+0.5}" becomes the date of noon on that day.
-Json withDates(const Json& content, int day) {
-  static constexpr std::string_view MARK = "{day";
-  std::string text = content.print();
-  for (std::size_t at = 0; (at = text.find(MARK, at)) != std::string::npos;) {
-    const std::size_t end = text.find('}', at);
-    const double days = std::atof(text.substr(at + MARK.size(), end - at - MARK.size()).c_str());
-    const double whole = std::floor(days);
-    const auto date = pv::Clock::calendar(midnight(day + static_cast<int>(whole)) +
-                                          static_cast<std::int64_t>((days - whole) * SECONDS_A_DAY));
-    std::array<char, 32> written{};
-    std::snprintf(written.data(), written.size(), "%04d-%02d-%02d %02d:%02d:%02d", date.year, date.month,
-                  date.day, date.hour, date.min, date.sec);
-    text.replace(at, end - at + 1, written.data());
-  }
-  return pv::jsonDecode(text).value();
-}
-
-/// The same record with some values replaced.
-Json merged(Json record, const Json& changes) {
-  if (!changes.isRecord()) return changes;
-  for (const auto& [key, value] : changes.record()) record.set(key, merged(record[key], value));
-  return record;
-}
-
-Json::List activitiesIn(const Json& file) {
-  if (!file["copies"].isList()) return {file};
-  Json::List all;
-  for (const Json& copy : file["copies"].list()) all.push_back(merged(file, copy));
-  return all;
-}
-
-Activity newActivity(const std::string& name, const Json& file) {
-  return {.file = name,
-          .id = file["id"].toInteger(file["code"].toInteger()),
-          .code = static_cast<EActiveType>(file["code"].toInteger()),
-          .name = file["name"].toText(),
-          .progress = file["progress"],
-          .counts = file["counts"].toText(),
-          .daily = file["daily"],
-          .keeps = file["keeps"].list(),
-          .isForDemo = file["demo"].toInteger() == 1};
-}
-
-/// What a file says about its dates, in days from the one on which the server opened.
-struct Schedule {
-  int turn = 0;  // the earliest start among the copies of the file, which begin anew together
-  int start = 0, end = 0;
-  Json showContent;
-};
-
-struct Activities {
-  std::vector<Activity> all;
-  std::vector<Schedule> schedules;  // of the activities that have a file, in the same order
-
-  Activities() {
-    for (const auto& [name, content] : files()) {
-      const Json::List copies = activitiesIn(content);
-      const auto dayIn = [](const Json& copy, std::size_t place) {
-        return static_cast<int>(copy["days"].at(place).toInteger());
-      };
-      int turn = dayIn(copies.front(), 0);
-      for (const Json& copy : copies) turn = std::min(turn, dayIn(copy, 0));
-      for (const Json& copy : copies) {
-        all.push_back(newActivity(name, copy));
-        schedules.push_back({turn, dayIn(copy, 0), dayIn(copy, 1), copy["showContent"]});
-      }
-    }
-  }
-
-  /// Gives the activities their dates on a day, and returns those that begin anew. All do so every week.
-  std::vector<const Activity*> turnTo(int day, int openingDay) {
-    std::vector<const Activity*> turned;
-    auto next = all.begin();
-    for (const auto& [turn, start, end, showContent] : schedules) {
-      Activity& activity = *next++;
-      const int firstDay = openingDay + (day - openingDay - turn) / ROUND * ROUND;
-      if (std::exchange(activity.firstDay, firstDay) == firstDay) continue;
-      activity.turnDt = midnight(firstDay + turn);
-      activity.startDt = midnight(firstDay + start);
-      activity.endDt = midnight(firstDay + end);
-      activity.showContent = withDates(showContent, firstDay);
-      if (firstDay != openingDay && !activity.daily.isNull()) activity.progress = activity.daily;
-      turned.push_back(&activity);
-    }
-    return turned;
-  }
-};
 
 /// The number in 100, "100" or "100#3".
 std::int64_t amountOf(const Json& condt) {
@@ -353,16 +224,9 @@ void getActiveInfo(Role& role, const IPlayerProxy::getActiveInfo& ask) {
       pushPage(role, activity);
 }
 
-// The calendar
-
-std::vector<Role*> playersOf(World& world) {
-  std::vector<Role*> players = world.roles();
-  std::erase_if(players, [](const Role* role) { return role->account.empty(); });
-  return players;
-}
-
 /// Begins the progress anew, but for what lasts.
-void renewProgress(Role& role, const Activity& activity) {
+void renewProgress(Role& role, const ActivityRenewed& renewed) {
+  const Activity& activity = renewed.activity;
   auto& own = role.state<ActivityProgress>();
   own.days.erase(activity.id);
   const auto text = own.texts.extract(activity.id);
@@ -374,51 +238,16 @@ void renewProgress(Role& role, const Activity& activity) {
   saveProgress(role, activity, progress);
 }
 
-/// Goes on to today, one day after the other, as if the server had run on.
-void followCalendar(GameServer& server) {
-  auto& activities = server.transient<Activities>();
-  int& day = server.world.state<ActivityCalendar>().day;
-  const int now = today(), firstDay = openingDay(server.world);
-  if (day > now + ROUND) day = now;  // the clock was far ahead
-  day = std::max(day, now - LONGEST_BREAK);
-  activities.turnTo(std::min(day, now), firstDay);
-  while (day < now) {
-    const std::int64_t midnight = standin::midnight(++day);
-    for (const Activity& activity : activities.all)
-      if (activity.endDt == midnight)
-        for (Role* player : playersOf(server.world)) player->notify(ActivityEnded{activity});
-    for (const Activity* activity : activities.turnTo(day, firstDay))
-      for (Role* player : playersOf(server.world)) renewProgress(*player, *activity);
-  }
-}
-
-/// Tells all who are online what has begun and ended between two moments.
-void announceChanges(GameServer& server, std::int64_t since, std::int64_t now) {
-  const auto isNews = [&](std::int64_t time) { return since < time && time <= now; };
-  std::vector<const Activity*> begun, changed;
-  for (const Activity& activity : activitiesOf(server)) {
-    // The windows of the seven days also show those that are over or to come.
-    const bool isShown = activity.isRunning() || activity.dayOfSeven() > 0;
-    const bool hasBegun = isShown && (isNews(activity.startDt) || isNews(activity.turnDt));
-    if (hasBegun) begun.push_back(&activity);
-    if (hasBegun || isNews(activity.endDt)) changed.push_back(&activity);
-  }
-  if (changed.empty()) return;
-  for (Role* role : server.world.onlineRoles()) {
-    const auto ofRole =
-        std::views::filter([role](const Activity* activity) { return isFor(*role, *activity); });
-    Proto::Public::SActiveListToClient list;
-    for (const Activity* activity : begun | ofRole) list.actives.push_back(recordOf(*activity));
-    if (!list.actives.empty()) role->push(EPublicCommand::ECmdPublicActiveListToClient, list);
-    for (const Activity* activity : changed | ofRole) {
-      if (activity->isRunning())
-        pushPage(*role, *activity);
-      else if (activity->dayOfSeven() > 0)
-        pushProgress(*role, *activity);
-      else
-        hideActivity(*role, *activity);
-    }
-  }
+void tellChanges(Role& role, const ActivitiesChanged& news) {
+  const auto ofRole =
+      std::views::filter([&role](const Activity* activity) { return isFor(role, *activity); });
+  Proto::Public::SActiveListToClient list;
+  for (const Activity* activity : news.begun | ofRole) list.actives.push_back(recordOf(*activity));
+  if (!list.actives.empty()) role.push(EPublicCommand::ECmdPublicActiveListToClient, list);
+  for (const Activity* activity : news.begun | ofRole)
+    activity->isRunning() ? pushPage(role, *activity) : pushProgress(role, *activity);
+  for (const Activity* activity : news.ended | ofRole)
+    activity->dayOfSeven() > 0 ? pushProgress(role, *activity) : hideActivity(role, *activity);
 }
 
 void renewDailyProgress(Role& role, const DayBegun&) {
@@ -473,14 +302,6 @@ bool Activity::isRunning() const {
   const std::int64_t now = pv::Clock::now();
   return startDt <= now && now < endDt;
 }
-
-std::vector<std::string> activityFiles() {
-  std::vector<std::string> names;
-  for (const File& file : files()) names.push_back(file.name);
-  return names;
-}
-
-std::vector<Activity>& activitiesOf(GameServer& server) { return server.transient<Activities>().all; }
 
 Activity& runningActivity(GameServer& server, EActiveType code) {
   const auto found = std::ranges::find_if(activitiesOf(server), [&](const Activity& activity) {
@@ -592,13 +413,9 @@ void addActivityRules(GameServer& server) {
   server.onEntry(Entry::other, pushActivities);
   server.onEntry(Entry::other, pushSevenDays);
   server.listen(renewDailyProgress);
-  followCalendar(server);                                  // for a new world
-  server.after(0, [&server] { followCalendar(server); });  // by then a saved one has been read
-  server.every(1, [&server, last = pv::Clock::now()]() mutable {
-    followCalendar(server);
-    const std::int64_t now = pv::Clock::now() - 1;  // by then the players' clocks have got there, too
-    announceChanges(server, std::exchange(last, now), now);
-  });
+  server.listen(renewProgress);
+  server.listen(tellChanges);
+  addActivityCalendar(server);
 }
 
 }  // namespace standin

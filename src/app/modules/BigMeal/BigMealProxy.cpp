@@ -8,6 +8,6 @@
 void BigMealProxy::getBigMeal() {
   constexpr auto code = static_cast<int>(Proto::Public::EActiveType::EActiveTypeGiveStrength);
   invoke(Proto::Game::IPlayerProxy::getActiveReward{.activeCode = code}, {.onSuccess = [] {
-           MsgManager::showGainGodsRollTipsMsg(langReader::getString(2076606));  // life and force are full
+           MsgManager::showGainGodsRollTipsMsg(langReader::getString(2076606));  // stamina is granted
          }});
 }

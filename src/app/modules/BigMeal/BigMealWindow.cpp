@@ -19,7 +19,7 @@ class Meal : public Component {
  private:
   void setUp() override {
     ui.setText("speech", getString(2076602));  // eat while it is hot
-    ui.setText("note", getString(2076603));    // one a day restores life and force
+    ui.setText("note", getString(2076603));    // one a day, for stamina, life and force
     ui.setText("claim", getString(2076604));   // eat
     ui.onTap("claim", [] { dispatchEvent(EventType::GET_BIG_MEAL); });
     OnStage::follow(*this, EventType::BIG_MEAL_UPDATE, [this] { updateView(); });
