@@ -98,13 +98,6 @@ void standUp(Role& role);
 void sit(Role& role, Role* partner) {
   Meditation& meditation = meditationOf(role);
   meditation.partnerId = partner ? partner->id() : 0;
-  if (!role.isOnline()) {
-    partner ? occupy(role, standUp) : release(role);
-    meditation.isSitting = partner != nullptr;
-    setMoveStatus(role, partner ? EMoveStatus::EMoveStatusDoubleZazen : EMoveStatus::EMoveStatusNormal);
-    if (!partner) resumeStroll(role);
-    return;
-  }
   if (!std::exchange(meditation.isSitting, true)) {
     occupy(role, standUp);
     meditation.gains = role.every(GAIN_INTERVAL, gain);
@@ -118,15 +111,19 @@ void pair(Role& one, Role& other) {
   sit(other, &one);
 }
 
-/// Ends the meditation of a role. Its partner goes on alone.
+/// Ends the meditation of a role. Its partner goes on alone, but a sample person strolls on.
 void standUp(Role& role) {
   Meditation& meditation = meditationOf(role);
   if (!std::exchange(meditation.isSitting, false)) return;
   release(role);
   role.server().cancel(meditation.gains);
   setMoveStatus(role, EMoveStatus::EMoveStatusNormal);
-  if (Role* const partner = role.world().findRole(std::exchange(meditation.partnerId, 0)))
-    sit(*partner, nullptr);
+  Role* const partner = role.world().findRole(std::exchange(meditation.partnerId, 0));
+  if (!partner) return;
+  if (!isSamplePerson(*partner)) return sit(*partner, nullptr);
+  meditationOf(*partner).partnerId = 0;
+  standUp(*partner);
+  resumeStroll(*partner);
 }
 
 // Invitations

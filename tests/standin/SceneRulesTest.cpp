@@ -5,10 +5,12 @@
 #include "rules/Quests.h"
 #include "rules/fight/Fights.h"
 #include "rules/scene/People.h"
+#include "rules/scene/Riding.h"
 #include "rules/scene/Stage.h"
 #include "schema/binary/common.h"
 #include "schema/binary/move.h"
 #include "schema/binary/quest.h"
+#include "schema/remote/role.h"
 
 using namespace standin;
 using pv::Point;
@@ -223,6 +225,43 @@ TEST_F(SceneRules, WhoeverGathersAPlantWithAFriendGetsHisShareAndItGrowsAgain) {
   settle();
   EXPECT_EQ(pointOf(slow.last<ServerEntityAppear>()), pointOf(reed));
   EXPECT_NE(slow.last<ServerEntityAppear>().handle, reed.handle);
+}
+
+TEST_F(SceneRules, WhateverComesNextEndsTheGathering) {
+  Role& role = newRole("甲");
+  raiseToLevel(role, 20);
+  OtherPlayer &gatherer = join(role), &driver = join("乙");
+  const ServerEntityAppear reed = entityOf(role, REED);
+  const Point place = stageOf(role).terrain.tileOf(pointOf(reed));
+  const Point start = stageOf(role).terrain.centreOf(place);
+  const ClientStartMove step = leg(start, start - Point{20, 0});
+  const std::pair<const char*, std::function<void()>> changes[] = {
+      {"a step", [&] { gatherer.send(step); }},
+      {"another place", [&] { moveToScene(role, HILL, place); }},
+      {"a rest", [&] { gatherer.call(Proto::Game::IRoleProxy::startZazen{}); }},
+      {"a carriage", [&] { board(role, driver.role()); }},
+      {"a fight", [&] { startFight(role, {.monsterIds = {401010002}}); }}};
+  for (const auto& [name, change] : changes) {
+    moveToScene(role, VILLAGE, place);
+    gatherer.send(ClientChangeGather{.handle = reed.handle});
+    ASSERT_EQ(gatherer.last<ServerChangeGather>(), (ServerChangeGather{1, 2})) << name;
+    change();
+    settle();
+    EXPECT_EQ(gatherer.last<ServerChangeGather>(), (ServerChangeGather{1, 0})) << name;
+    alight(role);
+  }
+}
+
+TEST_F(SceneRules, APassengerGathersOnlyWhileTheCarriageStands) {
+  OtherPlayer &driver = join("甲"), &passenger = join("乙");
+  const ServerEntityAppear reed = entityOf(driver.role(), REED);
+  moveToScene(driver.role(), VILLAGE, stageOf(driver.role()).terrain.tileOf(pointOf(reed)));
+  drive(driver.role(), /*modelId=*/5401);
+  board(passenger.role(), driver.role());
+  passenger.send(ClientChangeGather{.handle = reed.handle});
+  const Point place = positionOf(driver.role());
+  driver.send(leg(place, place - Point{20, 0}));
+  EXPECT_EQ(passenger.last<ServerChangeGather>(), (ServerChangeGather{1, 0}));
 }
 
 /// Nobody else could open it.

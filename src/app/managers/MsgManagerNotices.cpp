@@ -2,11 +2,9 @@
 #include <deque>
 
 #include "app/common/GlobalUtil.h"
-#include "app/gamebase/mvc/Listener.h"
 #include "app/gamebase/pvui/basic/Image.h"
 #include "app/gamebase/pvui/public/GameLabel.h"
 #include "app/gamebase/pvui/public/LoadingView.h"
-#include "app/gamedefine/client/EventType.h"
 #include "app/managers/LayerManager.h"
 #include "app/managers/MsgManager.h"
 #include "engine/nodes/ClippingNode.h"
@@ -37,7 +35,7 @@ struct Showing {
 using Presenter = Showing (*)(const Node::Ptr& notice);
 
 /// Shows its notices one after the other, and none while a scene loads.
-class NoticeArea : public Node, public Listener {
+class NoticeArea : public Node {
  public:
   explicit NoticeArea(Presenter present) : present_(present) {}
 
@@ -49,10 +47,12 @@ class NoticeArea : public Node, public Listener {
 
  private:
   void showNext() {
-    unlistenAll();
     removeNode(shown_);
     if (waiting_.empty()) return;
-    if (UIPublic::isSceneHidden()) return listen(EventType::LOAD_SCENE_COMPLETE, &NoticeArea::showNext);
+    if (UIPublic::isSceneHidden()) {
+      retry_ = onNextFrame([this] { showNext(); });
+      return;
+    }
     const Showing showing = present_(waiting_.front());
     waiting_.pop_front();
     shown_ = showing.node;
@@ -63,6 +63,7 @@ class NoticeArea : public Node, public Listener {
   Presenter present_;
   std::deque<Ptr> waiting_;
   Ptr shown_;
+  Timer retry_;
 };
 
 void show(const char* areaName, Presenter present, const Node::Ptr& notice, const Node::Ptr& layer) {

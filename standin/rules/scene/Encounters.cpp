@@ -92,8 +92,8 @@ void beginCollect(Role& role, const IOperationProxy::beginCollect& call) {
 
 void endCollect(Role& role, const IOperationProxy::endCollect&) {
   const Collecting begun = std::exchange(role.session<Collecting>(), {});
+  if (begun.plant.handle != 0) release(role);
   require(begun.plant.handle != 0 && pv::steadyMilliseconds() >= begun.readyAt, "采集中断了");
-  release(role);
   harvest(role, begun.plant);
 }
 

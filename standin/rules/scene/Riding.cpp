@@ -38,9 +38,10 @@ void takeAlong(Role& driver, const SceneEntered&) {
   }
 }
 
-void showLeg(Role& driver, const WalkBegan& leg) {
+void takeOnLeg(Role& driver, const WalkBegan& leg) {
   for (Role* const passenger : passengersOf(driver)) {
     setPosition(*passenger, leg.to);
+    passenger->notify(leg);
     passenger->send(legOf(*passenger, leg.from, leg.to));
   }
 }
@@ -107,7 +108,7 @@ bool isSeenApart(Role& role, Role& viewer) {
 
 void addRidingRules(GameServer& server) {
   server.listen(takeAlong);
-  server.listen(showLeg);
+  server.listen(takeOnLeg);
   server.listen([](Role& driver, const RoleLeft&) {
     for (Role* const passenger : passengersOf(driver)) alight(*passenger);
   });

@@ -124,14 +124,14 @@ void shieldPlayers(Role& role, const Proto::Game::IOperationProxy::shieldPlayerE
   }
 }
 
-/// Names what fits into the bags in the scene that comes next, and mails the rest.
+/// Names what fits into the bags, and mails the rest.
 void pickUp(Role& owner, const std::vector<Cost>& awards) {
   std::vector<Cost> stored, others;
   for (const Cost& award : awards) (tryToStore(owner, award) ? stored : others).push_back(award);
   storeOrMail(
       owner, others,
       {.sender = "石老橹", .title = "落下的东西", .text = "你的背包装不下了，落在地上的我替你捡了回来。"});
-  if (owner.isOnline() && !stored.empty()) owner.after(0, [stored](Role& self) { tellGains(self, stored); });
+  tellGains(owner, stored);
 }
 
 void pickUpAfterKill(Role& role) {

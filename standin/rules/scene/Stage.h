@@ -52,8 +52,7 @@ class Stage : public std::enable_shared_from_this<Stage> {
   void drop(const Cost& award, pv::Point around, Role& owner);
   /// Gives the role whatever else it has won around that point, as far as its bags have room.
   void handOverAround(const Role& owner, pv::Point point);
-  /// Picks up what that role has won here, and names it in the scene that comes next. What its bags have no
-  /// room for comes by mail.
+  /// Picks up what that role has won here. What its bags have no room for comes by mail.
   void collectDrops(Role& owner);
   /// Removes an entity or a drop.
   void remove(std::int64_t handle);

@@ -90,8 +90,7 @@ void beginLeg(Role& role, Point from, Point to) {
   walk.to = to;
   walk.time = pv::steadyMilliseconds();
   setPosition(role, to);
-  role.notify(
-      WalkBegan{from, to});  // before the others see the walk, for which somebody may have to stand up
+  role.notify(WalkBegan{from, to});  // before the others see it, since somebody may have to stand up first
   role.sendToNeighbours(legOf(role, from, to));
 }
 
@@ -102,10 +101,10 @@ void jump(Role& role, Point from, Point toTile) {
   const Point to = terrain.centreOf(stage.openTileNear(toTile));
   const ServerResetActorPos takeOff{static_cast<int>(from.x), static_cast<int>(from.y)};
   role.session<Jump>().isInTheAir = true;
+  beginLeg(role, from, to);
   role.send(takeOff);  // ends the client's path
   setMoveStatus(role, EMoveStatus::EMoveStatusJump,
                 pointText(terrain.toEnginePixels(from)) + "#" + pointText(terrain.toEnginePixels(to)));
-  beginLeg(role, from, to);
   role.after(Point::distance(from, to) / JUMP_SPEED, land);
 }
 

@@ -5,12 +5,10 @@
 #include <deque>
 
 #include "app/common/LayoutUtil.h"
-#include "app/gamebase/mvc/Listener.h"
 #include "app/gamebase/pvui/basic/Image.h"
 #include "app/gamebase/pvui/basic/TouchLayer.h"
 #include "app/gamebase/pvui/basic/richText/RichText.h"
 #include "app/gamebase/pvui/public/LoadingView.h"
-#include "app/gamedefine/client/EventType.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/managers/LayerManager.h"
 #include "engine/core/Runtime.h"
@@ -31,12 +29,9 @@ constexpr double tipHeight = 70;
 struct Queue {
   std::deque<TipParams> tips;  // the first one is shown, and has not yet made way for the next
   int turn = 0;                // grows with each that makes way
-  bool isHeld = false;         // the first one waits until the scene is seen
   std::weak_ptr<Node> latest = {};
 };
-struct State : Listener {
-  void goOn();
-
+struct State : Owner {
   std::array<Queue, 2> queues;
 };
 
@@ -120,19 +115,23 @@ Node::Ptr secondTip(const TipParams& params) {
 void showNext(int index);
 
 /// Ends a tip's turn and shows the next one. Both its timer and its clean-up call this, and only the first
-/// call counts.
+/// call counts. A tip that a loading scene has covered gets another turn.
 void handOver(int index, int turn) {
   Queue& own = queue(index);
   if (turn != own.turn || own.tips.empty()) return;
   ++own.turn;
-  own.tips.pop_front();
+  if (!UIPublic::isSceneHidden()) own.tips.pop_front();
   if (!own.tips.empty()) showNext(index);
 }
 
 void showNext(int index) {
   Queue& own = queue(index);
-  own.isHeld = UIPublic::isSceneHidden();
-  if (own.isHeld) return moduleState<State>().listen(EventType::LOAD_SCENE_COMPLETE, &State::goOn);
+  if (UIPublic::isSceneHidden()) {
+    moduleState<State>().onNextFrame([index, turn = own.turn] {
+      if (turn == queue(index).turn) showNext(index);
+    });
+    return;
+  }
   const TipParams params = own.tips.front();
   // The one before makes way, unless it is fading already.
   if (const auto latest = own.latest.lock(); latest && latest->getOpacity() == 255)
@@ -145,12 +144,6 @@ void showNext(int index) {
   // The layers may be cleared before the tip's turn is over. The next frame has a new message layer.
   tip->on(Node::Cleanup, [next] { moduleState<State>().onNextFrame(next); });
   LayerManager::add2MessageLayer(tip);
-}
-
-void State::goOn() {
-  unlistenAll();
-  for (int index : {0, 1})
-    if (queue(index).isHeld) showNext(index);
 }
 
 void ask(int index, const TipParams& params) {
@@ -168,7 +161,6 @@ void tipsFlutterFontShow2(const TipParams& params) { ask(1, params); }
 void dropQueuedTips() {
   for (Queue& own : moduleState<State>().queues) {
     own.tips.clear();
-    own.isHeld = false;
     ++own.turn;
   }
 }

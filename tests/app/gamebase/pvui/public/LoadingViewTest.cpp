@@ -46,11 +46,13 @@ TEST_F(LoadingView, CoversAChangeOfSceneForItsFixedTime) {
 
 TEST_F(LoadingView, LetsMessagesWaitUntilTheyAreSeen) {
   enterGame();
+  MsgManager::showRollTipsMsg("头一句");  // the scene hides it at once
   enterHill();
-  for (const char* tip : {"头一句", "第二句"}) MsgManager::showRollTipsMsg(tip);
+  MsgManager::showRollTipsMsg("第二句");
   announce(server().world,
            {.content = "江湖传闻", .area = Define::number(Proto::Public::EShowArea::EShowAreaMiddle)});
   waitUntil([this] { return !has("scene_loading"); });
+  wait(0.1);
   EXPECT_TRUE(has("头一句"));
   EXPECT_FALSE(has("第二句"));
   wait(1);
