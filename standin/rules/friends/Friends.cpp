@@ -34,7 +34,8 @@ struct Friendship {
 struct FriendApplication {
   std::int64_t from = 0, to = 0;
   std::uint32_t time = 0;  // short time
-  SAVED(FriendApplication, from, to, time);
+  bool isMissed = false;   // `to` was away, and has not heard of it yet
+  SAVED(FriendApplication, from, to, time, isMissed);
 };
 
 struct Acquaintances {
@@ -188,7 +189,8 @@ void ask(Role& role, const ClientAddReq& request) {
   if (removeApplication(world, other.id(), role.id())) return befriend(role, other);
 
   const bool isRepeated = removeApplication(world, role.id(), other.id());
-  acquaintancesOf(world).applications.push_back({role.id(), other.id(), shortTime()});
+  acquaintancesOf(world).applications.push_back(
+      {role.id(), other.id(), shortTime(), /*isMissed=*/!other.isOnline()});
   role.tip("好友申请已发出");
   if (isRepeated) return;
   other.send(requestOf(role));
@@ -358,8 +360,8 @@ void sendRecords(Role& role) {
 
 /// The list does not tell the client which applications are new.
 void announceMissed(Role& role) {
-  for (const FriendApplication& application : acquaintancesOf(role.world()).applications)
-    if (application.to == role.id() && cameInAbsence(role, application.time))
+  for (FriendApplication& application : acquaintancesOf(role.world()).applications)
+    if (application.to == role.id() && std::exchange(application.isMissed, false))
       if (const Role* applicant = role.world().findRole(application.from)) role.send(requestOf(*applicant));
 }
 
@@ -418,11 +420,6 @@ bool areFriends(World& world, std::int64_t one, std::int64_t other) {
 }
 
 bool hasBlocked(Role& role, std::int64_t otherId) { return role.state<BlackList>().ids.contains(otherId); }
-
-bool cameInAbsence(Role& role, std::uint32_t time) {
-  const std::uint32_t left = role.state<LastLogout>().time;
-  return left != 0 && time >= left;
-}
 
 void befriend(Role& one, Role& other) {
   World& world = one.world();

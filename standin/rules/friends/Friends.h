@@ -10,8 +10,6 @@ namespace standin {
 bool areFriends(World& world, std::int64_t one, std::int64_t other);
 /// Whether `role` has put that player on the black list.
 bool hasBlocked(Role& role, std::int64_t otherId);
-/// Whether that short time lies after the role last left the game.
-bool cameInAbsence(Role& role, std::uint32_t time);
 /// Notified for both when they have become friends.
 struct FriendMade {
   std::int64_t friendId = 0;

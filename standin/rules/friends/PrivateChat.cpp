@@ -25,7 +25,8 @@ constexpr int DICE = static_cast<int>(Proto::Public::EChatType::EChatTypeGuildRo
 struct Conversation {
   std::int64_t first = 0, second = 0;
   std::vector<CommChatContent> lines;
-  SAVED(Conversation, first, second, lines);
+  std::map<std::int64_t, int> missed;  // how many of the last ones came while a role was away, by its id
+  SAVED(Conversation, first, second, lines, missed);
 
   bool joins(std::int64_t id) const { return first == id || second == id; }
 };
@@ -123,6 +124,7 @@ ServerPrivateChat newsOf(const Role& speaker, const CommChatContent& line, std::
 /// Sends a line to the partner. The speaker has it already, but for a number that the dice have thrown.
 void say(Role& role, Role& partner, const CommChatContent& line) {
   keep(role.world(), partner.id(), line);
+  if (!partner.isOnline()) ++findConversation(role.world(), role.id(), partner.id())->missed[partner.id()];
   partner.send(newsOf(role, line));
   if (line.flags & DICE) role.send(newsOf(role, line, partner.id()));
 }
@@ -140,8 +142,11 @@ void enter(Role& role) {
   std::vector<ServerPrivateChat> missed;
   for (const Role* partner : partnersOf(role)) {
     CommPassiveChatInfo& talk = history.chat_list.emplace_back(talkWith(*partner, role));
+    const auto count = findConversation(role.world(), role.id(), partner->id())->missed.extract(role.id());
+    auto heard = std::ranges::count(talk.content_list, partner->id(), &CommChatContent::actorId) -
+                 (count ? count.mapped() : 0);
     std::erase_if(talk.content_list, [&](const CommChatContent& line) {
-      if (line.actorId == role.id() || !cameInAbsence(role, line.time)) return false;
+      if (line.actorId == role.id() || heard-- > 0) return false;
       missed.push_back(newsOf(*partner, line));
       return true;
     });

@@ -485,6 +485,33 @@ TEST_F(Friends, WhatCameInAbsenceIsAnnounced) {
   EXPECT_EQ(heard, "明天见 你来啦 ");
 }
 
+/// The clock was a month ahead, and is set right before the friend writes.
+TEST_F(Friends, WhatCameInAbsenceIsNewOnceWhateverTheClockHasDone) {
+  Role& away = role();
+  OtherPlayer& stone = join("石头");
+  const auto write = [&] {
+    stone.send(ClientAddReq{.actorId = away.id()});
+    stone.send(ClientPrivateChat{.actorId = away.id(), .mjsonData = "明天见"});
+  };
+  const auto newsAtEntry = [&] {
+    OtherPlayer& player = join(away);
+    const auto& received = player.received;
+    const auto count = received.all<ServerPrivateChat>().size() + received.all<ServerSendReq>().size();
+    player.leave();
+    return count;
+  };
+  pv::Clock::setByHand("2020-02-01 12:00:00", "UTC");
+  newsAtEntry();
+  write();
+  EXPECT_EQ(newsAtEntry(), 2u);
+  pv::Clock::setByHand("2020-01-01 12:00:00", "UTC");
+  write();
+  EXPECT_EQ(newsAtEntry(), 2u);
+  EXPECT_EQ(newsAtEntry(), 0u);
+  pv::Clock::setByHand("2020-02-02 12:00:00", "UTC");
+  EXPECT_EQ(newsAtEntry(), 0u);
+}
+
 TEST_F(Friends, WhoWithdrewDuringALostLineIsNoLongerListed) {
   OtherPlayer &stone = join("石头"), &bamboo = join("竹子");
   befriend(role(), stone.role());
