@@ -497,6 +497,9 @@ TEST_F(Friends, WhatCameInAbsenceIsNewOnceWhateverTheClockHasDone) {
     OtherPlayer& player = join(away);
     const auto& received = player.received;
     const auto count = received.all<ServerPrivateChat>().size() + received.all<ServerSendReq>().size();
+    for (const auto& talk : player.last<ServerRepHistoryChatInfo>().chat_list)
+      EXPECT_TRUE(std::ranges::is_sorted(talk.content_list, {}, &CommChatContent::time))
+          << "the client sorts by it";
     player.leave();
     return count;
   };
