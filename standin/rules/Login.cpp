@@ -36,7 +36,7 @@ struct Opening {
 
 const Opening& openingOf(World& world) {
   auto& opening = world.state<Opening>();
-  if (opening.time > shortTime()) opening = {};  // the clock was ahead then
+  if (pastTime(opening.time) == 0) opening = {};
   return opening;
 }
 
