@@ -31,6 +31,8 @@ using CouplePtr = std::shared_ptr<Couple>;
 CouplePtr findCouple(const Role& role);
 /// Refuses such a role.
 CouplePtr coupleOf(const Role& role);
+/// Refuses a role that is not on its way with a partner.
+CouplePtr ridingCouple(const Role& role);
 /// Null after the role has been deleted.
 Role* partnerOf(Role& role, const Couple& couple);
 void forBoth(World& world, const Couple& couple, const auto& act) {
