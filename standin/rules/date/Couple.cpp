@@ -80,7 +80,10 @@ void showStage(const Role& role, ELoveTaskStage stage) {
   role.push(ECmdPublicLoveTaskStage, SLoveTaskStageInfo{.stage = stage});
 }
 
-void askToGiveUp(const Role& role) { role.push(ECmdPublicLoveTaskGiveUpCruiseNotice, SClearInviteeStatus{}); }
+void askToGiveUp(const Role& role) {
+  coupleOf(role)->reminded.erase(role.id());
+  role.push(ECmdPublicLoveTaskGiveUpCruiseNotice, SClearInviteeStatus{});
+}
 
 Dice& dateDice(const Role& role) { return dates(role).dice; }
 
