@@ -61,7 +61,7 @@ void createDemoRoles(World& world) {
   raiseToLevel(veteran, 40);
   setExperience(veteran, getProperty(veteran, Define::PropertyIndex::P_MAX_EXP_EX) * 2 / 5);
   setProperty(veteran, PropActor::P_JOB, number(EJobType::enVocXY));
-  give(veteran, {coins(200'000), ingots(5000), boundIngots(1000)});
+  give(veteran, {coins(200'000), ingots(5000), boundIngots(1000), honour(200)});
   fillBag(veteran);
 }
 

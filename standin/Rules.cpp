@@ -23,9 +23,12 @@ void addRules(GameServer& server) {
   ADD(addFightRules);  // first, since the scene gives whoever leaves it what his foes have dropped
   ADD(addSceneRules);
   ADD(addWalkingRules);
+  ADD(addRidingRules);
+  ADD(addOccupationRules);
   ADD(addEncounterRules);
   ADD(addMapFightRules);
   ADD(addPeopleRules);
+  ADD(addPlainPowerRules);
   ADD(addKnightRules);
   ADD(addKnightCommentRules);
   ADD(addFormationRules);

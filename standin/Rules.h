@@ -13,9 +13,6 @@ namespace standin {
 using namespace Define;
 using namespace Protos;
 
-/// Seconds after an entry until the client can show a tip or a prompt.
-constexpr double LOADING_TIME = 8;
-
 /// What is counted anew each day. `State` keeps the day in its field `day`.
 template <class State>
 State& renewedDaily(State& state) {

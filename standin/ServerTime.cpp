@@ -33,6 +33,13 @@ int dayOf(std::uint32_t time) {
 
 std::int64_t midnight(int day) { return pv::Clock::seconds({.year = 2010, .day = day + 1}); }
 
+std::uint32_t countRounds(std::uint32_t& from, std::uint32_t until, std::uint32_t seconds) {
+  from = std::min(from, until);
+  const std::uint32_t rounds = (until - from) / seconds;
+  from += rounds * seconds;
+  return rounds;
+}
+
 Timers::Id Timers::add(Timer timer) {
   const double due = now() + timer.seconds;
   entries_.emplace(++last_, Entry{std::move(timer), due});

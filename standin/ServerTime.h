@@ -1,6 +1,7 @@
 // The server's clock and timers. Both follow `pv::Clock`, which tests move by hand.
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
 #include <functional>
 #include <map>
@@ -19,6 +20,23 @@ bool isNewDay(std::int64_t day, std::int64_t now = today());
 int dayOf(std::uint32_t time);
 /// When a day begins, in seconds since 1970: at local midnight, as on the players' screens.
 std::int64_t midnight(int day = today());
+
+// A saved time may lie far ahead, since the clock has been set back. Nobody waits until it gets there again,
+// so read such times with these three.
+
+/// When something has last happened; 0, as if it never had, for a time that lies ahead.
+template <class Time>
+Time pastTime(Time time, Time now = shortTime()) {
+  return time > now ? 0 : time;
+}
+/// When something ends that takes so many seconds, and so can't end later than if it began now.
+template <class Time>
+Time endWithin(Time end, std::int64_t seconds, Time now = shortTime()) {
+  return std::min(end, now + static_cast<Time>(seconds));
+}
+/// Counts the whole rounds from a saved time until another, and moves the saved one on by them. One that lies
+/// ahead begins anew.
+std::uint32_t countRounds(std::uint32_t& from, std::uint32_t until, std::uint32_t seconds);
 
 /// Timers that neither a restart of the client nor a change of the clock touches. They are not saved.
 class Timers {

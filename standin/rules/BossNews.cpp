@@ -12,24 +12,19 @@
 namespace standin {
 namespace {
 
-constexpr double ARRIVAL = 4;  // seconds, in which the fight or the loading screen would hide the news
-
 struct BeatenBosses {
   std::set<int> monsters;
   SAVED(BeatenBosses, monsters);
 };
 
+/// Waits until the winner has left the dungeon, where his result covers the screen.
 struct News {
   std::vector<Proto::Public::SPublicNotice> untold;
 };
 
 void tell(Role& role) {
-  if (role.place.fubenId != 0) return;  // his result covers the screen there
+  if (role.place.fubenId != 0) return;
   for (const auto& notice : std::exchange(role.session<News>().untold, {})) announce(role.world(), notice);
-}
-
-void tellSoon(Role& role) {
-  if (!role.session<News>().untold.empty()) role.after(ARRIVAL, tell);
 }
 
 /// Older worlds noted no bosses, but the floors that a role had passed.
@@ -47,14 +42,14 @@ void noteVictory(Role& role, const FightWon& fight) {
                                            .msgKey = "world_boss",
                                            .params = {stageOf(role).scene.name, boss->name}});
   }
-  tellSoon(role);
+  tell(role);
 }
 
 }  // namespace
 
 void addBossNewsRules(GameServer& server) {
   server.listen(noteVictory);
-  server.listen([](Role& role, const SceneEntered&) { tellSoon(role); });
+  server.listen([](Role& role, const SceneEntered&) { tell(role); });
 }
 
 }  // namespace standin

@@ -4,8 +4,9 @@
 #include "config/Items.h"
 #include "config/Scenes.h"
 #include "rules/LifeSkills.h"
-#include "rules/LoveDate.h"
 #include "rules/scene/Encounters.h"
+#include "rules/scene/Occupation.h"
+#include "rules/scene/Riding.h"
 #include "rules/scene/Stage.h"
 #include "rules/scene/Walking.h"
 #include "schema/binary/chat.h"
@@ -99,8 +100,10 @@ void moveBait(Role& role) {
 
 void reelIn(Role& role) {
   Angler& angler = role.session<Angler>();
+  if (std::exchange(angler.line, Line::in) == Line::in) return;
+  release(role);
   role.server().cancel(angler.bite);
-  if (std::exchange(angler.line, Line::in) != Line::in) role.send(ServerRepFishingOver{});
+  role.send(ServerRepFishingOver{});
 }
 
 ServerRepFishingReading cast(Role& role, const ClientReqFishing&) {
@@ -110,6 +113,7 @@ ServerRepFishingReading cast(Role& role, const ClientReqFishing&) {
   require(role.state<Tackle>().worn.contains(number(ETIMETYPE::itFishRod)), "请先在技艺的钓鱼中装备钓竿");
   moveBait(role);
   trade(role, {.take = {item(fishingconfig::BAIT)}, .from = FISH_BAG});
+  occupy(role, reelIn);
   angler.line = Line::cast;
   angler.bite = role.after(fishingconfig::fishTime(), [](Role& self) {
     self.session<Angler>().line = Line::bitten;
@@ -176,15 +180,13 @@ void topUpBait(Role& role) {
   moveBait(role);
 }
 
-void setAtSpot(Role& role, bool isAtSpot) {
-  reelIn(role);
+/// Nobody fishes from a carriage.
+void onMoved(Role& role) {
+  const bool isAtSpot = !isRiding(role) && standsAtSpot(role);
   if (std::exchange(role.session<Angler>().isAtSpot, isAtSpot) == isAtSpot) return;
   if (isAtSpot) topUpBait(role);
   role.send(ServerRepAllowFishing{.flag = isAtSpot});
 }
-
-/// Nobody fishes from a carriage.
-void onMoved(Role& role) { setAtSpot(role, !isRiding(role) && standsAtSpot(role)); }
 
 /// Whoever fishes past midnight need not leave and come back for the new day's bait.
 void onDayBegun(Role& role, const DayBegun&) {
@@ -221,7 +223,7 @@ void addFishingRules(GameServer& server) {
   server.on(pullIn);
   server.on([](Role& role, const ClientReqFishingInterrupt&) { reelIn(role); });
   server.listen([](Role& role, const WalkBegan&) { onMoved(role); });
-  server.listen([](Role& role, const RideBegins&) { setAtSpot(role, false); });
+  server.listen([](Role& role, const RideBegins&) { onMoved(role); });
   server.listen([](Role& role, const RideEnded&) { onMoved(role); });
   server.listen(onSceneEntered);
   server.listen(onDayBegun);

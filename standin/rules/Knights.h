@@ -21,7 +21,7 @@ const KnightData& recruitedKnight(Role& role, std::int64_t id);
 std::vector<int> teamOf(Role& role);
 /// The power that the role's screen shows: its own, and that of all knights that it has met.
 std::int64_t wholePowerOf(Role& role);
-/// An attribute with all that level, aptitude, friendship, bonds, inner art and worn pieces add; 0 for one
+/// An attribute with all that level, aptitude, friendship, bonds, arts and worn pieces add; 0 for one
 /// that knights lack.
 std::int64_t attributeOf(const KnightData& knight, Define::PropertyIndex attribute);
 

@@ -5,8 +5,8 @@
 #include "config/Items.h"
 #include "config/Scenes.h"
 #include "rules/Equipment.h"
-#include "rules/LoveDate.h"
 #include "rules/fight/Fights.h"
+#include "rules/scene/Riding.h"
 #include "rules/scene/Stage.h"
 #include "schema/binary/lifeskill.h"
 

@@ -36,7 +36,7 @@ struct Opening {
 
 const Opening& openingOf(World& world) {
   auto& opening = world.state<Opening>();
-  if (opening.time > shortTime()) opening = {};  // the clock was ahead then
+  if (pastTime(opening.time) == 0) opening = {};
   return opening;
 }
 
@@ -185,10 +185,9 @@ ServerSendServerTime tellTime(Connection& connection, const ClientGetServerTime&
 }
 
 /// The client's windows stay open over a lost line, and so into the next day. Another client may have been
-/// here since, so it is not enough to renew them once a day.
+/// here since, so it is not enough to renew them once a day. What the entry itself sends goes first.
 void renewWindows(Role& role) {
-  if (dayOf(role.createtime) != today())
-    role.after(LOADING_TIME, [](Role& self) { self.notify(DayBegun{}); });
+  if (dayOf(role.createtime) != today()) role.after(0, [](Role& self) { self.notify(DayBegun{}); });
 }
 
 }  // namespace

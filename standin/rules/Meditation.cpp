@@ -3,11 +3,12 @@
 #include "Rules.h"
 #include "config/Consts.h"
 #include "config/Scenes.h"
-#include "rules/LoveDate.h"
 #include "rules/Profile.h"
 #include "rules/fight/Fights.h"
 #include "rules/friends/Friends.h"
+#include "rules/scene/Occupation.h"
 #include "rules/scene/People.h"
+#include "rules/scene/Riding.h"
 #include "rules/scene/Stage.h"
 #include "rules/scene/Walking.h"
 #include "schema/remote/command.h"
@@ -92,16 +93,22 @@ void gain(Role& role) {
                        {number(PropertyIndex::P_MP), share(role.actor.maxMp)}});
 }
 
+void standUp(Role& role);
+
 void sit(Role& role, Role* partner) {
   Meditation& meditation = meditationOf(role);
   meditation.partnerId = partner ? partner->id() : 0;
   if (!role.isOnline()) {
+    partner ? occupy(role, standUp) : release(role);
     meditation.isSitting = partner != nullptr;
     setMoveStatus(role, partner ? EMoveStatus::EMoveStatusDoubleZazen : EMoveStatus::EMoveStatusNormal);
     if (!partner) resumeStroll(role);
     return;
   }
-  if (!std::exchange(meditation.isSitting, true)) meditation.gains = role.every(GAIN_INTERVAL, gain);
+  if (!std::exchange(meditation.isSitting, true)) {
+    occupy(role, standUp);
+    meditation.gains = role.every(GAIN_INTERVAL, gain);
+  }
   setMoveStatus(role, partner ? EMoveStatus::EMoveStatusDoubleZazen : EMoveStatus::EMoveStatusZazen);
   if (partner) role.push(ECmdPublicDoubleZazenToPlayerInfo, playerCardOf(*partner));
 }
@@ -115,6 +122,7 @@ void pair(Role& one, Role& other) {
 void standUp(Role& role) {
   Meditation& meditation = meditationOf(role);
   if (!std::exchange(meditation.isSitting, false)) return;
+  release(role);
   role.server().cancel(meditation.gains);
   setMoveStatus(role, EMoveStatus::EMoveStatusNormal);
   if (Role* const partner = role.world().findRole(std::exchange(meditation.partnerId, 0)))
@@ -261,11 +269,6 @@ void addMeditationRules(GameServer& server) {
   server.on(agree);
   server.on(reply);
   server.on(rejectAll);
-  server.listen([](Role& role, const WalkBegan&) { standUp(role); });
-  server.listen([](Role& role, const SceneEntered&) { standUp(role); });
-  server.listen([](Role& role, const FightBegins&) { standUp(role); });
-  server.listen([](Role& role, const RideBegins&) { standUp(role); });
-  server.listen([](Role& role, const RoleLeft&) { standUp(role); });
 }
 
 }  // namespace standin

@@ -338,9 +338,9 @@ void provideItems(Role& role, const QuestRow& quest) {
     std::erase_if(items, [&](const Cost& item) { return bagOf(role).count(item.id) >= item.count; });
   if (items.empty()) return;
   const std::uint32_t now = shortTime();
-  const bool isRecent = last != replaced.end() && last->second <= now;  // the clock may have been set back
-  if (isRecent && now - last->second < REPLACEMENT_PAUSE) return role.tip("东西刚补给过你，过一个钟头再来");
   const bool isFirst = last == replaced.end();
+  if (!isFirst && now - pastTime(last->second) < REPLACEMENT_PAUSE)
+    return role.tip("东西刚补给过你，过一个钟头再来");
   trade(role, {.give = items});
   if (!isFirst) tellGains(role, items);  // no line of the giver speaks of it
   replaced[quest.id] = isFirst ? 0 : now;

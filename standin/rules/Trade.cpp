@@ -66,7 +66,6 @@ class Draft {
     for (const Cost& award : others_) grants().at(award.type)(role_, award);
     for (const ItemLost& event : lost_) role_.notify(event);
     for (const ItemGained& event : gained_) role_.notify(event);
-    if (deal_.isDeposit) return;
     if (ingotsSpent_ > 0) role_.notify(IngotsSpent{ingotsSpent_});
     if (coinsGained_ > 0) role_.notify(CoinsGained{coinsGained_});
   }
@@ -229,7 +228,7 @@ std::vector<Cost> toAwards(const std::vector<Reward>& rewards) {
         awards.push_back({number(qatRenown), 0, amount});
         break;
       case ERewardHonour:
-        awards.push_back({number(qatHonor), 0, amount});
+        awards.push_back(honour(amount));
         break;
       default:
         throw pv::Error("rewards of type " + std::to_string(type) + " can't be given");

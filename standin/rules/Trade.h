@@ -18,6 +18,7 @@ inline Cost coins(std::int64_t count) { return {number(Define::EAwardType::qatMo
 inline Cost ingots(std::int64_t count) { return {number(Define::EAwardType::qatYuanbao), 0, count}; }
 inline Cost boundIngots(std::int64_t count) { return {number(Define::EMoneyType::mtBindYuanbao), 0, count}; }
 inline Cost experience(std::int64_t count) { return {number(Define::EAwardType::qatExp), 0, count}; }
+inline Cost honour(std::int64_t count) { return {number(Define::EAwardType::qatHonor), 0, count}; }
 inline Cost studyPoints(std::int64_t count) { return {number(Define::EAwardType::qatLiLian), 0, count}; }
 /// Gift bags and activities number their kinds differently.
 std::vector<Cost> toAwards(const std::vector<Reward>& rewards);
@@ -28,7 +29,6 @@ struct Trade {
   std::vector<Cost> give;
   std::int64_t times = 1;  // multiplies all of these; it may come unchecked from the client
   Define::EBagType from = Define::EBagType::ipBag, to = Define::EBagType::ipBag;
-  bool isDeposit = false;  // its money may come back, or does so: nothing counts as spent or gained
 };
 
 /// Takes, then gives. If something is missing, a count is negative or the bag has no room, it refuses and

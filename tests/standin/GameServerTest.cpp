@@ -12,6 +12,7 @@
 #include "engine/files/EngineUtil.h"
 #include "rules/Equipment.h"
 #include "rules/Knights.h"
+#include "rules/scene/People.h"
 #include "schema/binary/chat.h"
 #include "schema/binary/common.h"
 #include "schema/binary/equip.h"
@@ -295,6 +296,19 @@ TEST_F(Server, ACompanionOfAnOlderWorldFollowsTheTablesOfToday) {
   server().world.restore(*pv::jsonDecode(save));
   ASSERT_EQ(findKnight(*server().world.findRole(name), SHEN)->fightValue, 1U);
   EXPECT_EQ(findKnight(join(*server().world.findRole(name)).role(), SHEN)->fightValue, power);
+}
+
+TEST_F(Server, NobodyInAnOlderWorldKeepsAPowerThatNothingAccountsFor) {
+  using enum Define::PropertyIndex;
+  Role &person = *samplePeople(server().world).front(), &demo = demoRole();
+  const std::uint32_t personsPower = person.actor.fightValue, demosPower = demo.actor.fightValue;
+  setProperty(person, P_FIGHT_VALUE, 57880);
+  setProperty(demo, P_FIGHT_VALUE, demosPower - (58 + 40 * 62) + 68000);
+  server().world.features.erase("addPlainPowerRules");
+  EngineUtil::write("world.json", server().world.save().print());
+  GameServer next(SAVING);
+  EXPECT_EQ(next.world.findRole(person.id())->actor.fightValue, personsPower);
+  EXPECT_EQ(next.world.findRole(demo.id())->actor.fightValue, demosPower);
 }
 
 TEST_F(Server, ASavePaysNoHeedToAClockThatIsSetBack) {

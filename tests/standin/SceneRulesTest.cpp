@@ -44,7 +44,6 @@ TEST_F(SceneRules, PlayersSeeEachOtherComeWalkChangeAndGo) {
   OtherPlayer& second = join("乙");
   EXPECT_EQ(first.last<ServerOtherActorAppear>().actorName, "乙");
   EXPECT_EQ(second.last<ServerOtherActorAppear>().actorName, "甲");
-  EXPECT_NE(positionOf(first.role()).x, positionOf(second.role()).x) << "one would hide the other";
   const std::int64_t handle = second.role().actor.handle;
 
   const Point start = positionOf(second.role());
@@ -81,19 +80,6 @@ TEST_F(SceneRules, AnImpossibleMovePutsTheRoleBack) {
   give(walker.role(), {item(BOAT)});
   walker.send(leg(shore, water));
   EXPECT_EQ(positionOf(walker.role()), water);
-}
-
-TEST_F(SceneRules, WhoIsPutSomewhereIsSeenThere) {
-  constexpr Point BEHIND_A_HALL{14, 7}, BEHIND_THE_KEEPER{23, 18}, BEFORE_THE_KEEPER{23, 20};
-  OtherPlayer& stone = join("石头");
-  const Terrain& terrain = stageOf(stone.role()).terrain;
-  const Point keeper = terrain.tileOf(pointOf(entityOf(stone.role(), 612)));
-  for (const Point place : {BEHIND_A_HALL, BEHIND_THE_KEEPER, BEFORE_THE_KEEPER}) {
-    moveToScene(stone.role(), VILLAGE, place);
-    const Point tile = terrain.tileOf(positionOf(stone.role()));
-    EXPECT_LE(tilesBetween(tile, place), 3);
-    EXPECT_FALSE(terrain.isCovered(tile) || figuresOverlap(tile, keeper)) << place.x << ", " << place.y;
-  }
 }
 
 TEST_F(SceneRules, WhoLosesHisBoatOnTheWaterIsPutAshore) {
@@ -165,21 +151,6 @@ TEST_F(SceneRules, WhoCrossesTheBrookByBoatJumpsOnlyFromWhereHeStops) {
   wait(5);
   EXPECT_EQ(positionOf(walker.role()), centre(pointOf(jump.passTo.front())));
   EXPECT_GT(jumps(), 0);
-}
-
-TEST_F(SceneRules, TwoWhoJumpOverTheBrookLandBesideEachOther) {
-  const TeleportRow& jump = *scenesReader::findTelpetortInfo(OVER_THE_BROOK);
-  std::vector<Point> places;
-  for (const char* name : {"甲", "乙"}) {
-    OtherPlayer& walker = join(name);
-    const Terrain& terrain = stageOf(walker.role()).terrain;
-    moveToScene(walker.role(), HILL, jump.tile() - Point{4, 0});
-    walker.send(leg(positionOf(walker.role()), terrain.centreOf(jump.tile())));
-    wait(5);
-    places.push_back(terrain.tileOf(positionOf(walker.role())));
-  }
-  EXPECT_EQ(places[0], pointOf(jump.passTo.front()));
-  EXPECT_EQ(std::abs(places[1].x - places[0].x), 1);
 }
 
 TEST_F(SceneRules, AStepThatArrivesDuringAFightLeadsThroughNoGate) {

@@ -22,7 +22,7 @@ void showGainGodsRollTipsMsg(std::string_view text, std::optional<pv::Point> pos
 void systemException(int code, std::string_view text = {});
 
 // Notices. Each area shows one node at a time, for five seconds; the marquee takes longer for a long one. A
-// full queue drops its oldest. The node must have its size.
+// full queue drops its oldest. While a scene loads, they wait. The node must have its size.
 
 /// The marquee below the top bar. Windows cover it.
 void showRollRadioMsg(const std::shared_ptr<pv::Node>& node);

@@ -2,8 +2,11 @@
 #include <deque>
 
 #include "app/common/GlobalUtil.h"
+#include "app/gamebase/mvc/Listener.h"
 #include "app/gamebase/pvui/basic/Image.h"
 #include "app/gamebase/pvui/public/GameLabel.h"
+#include "app/gamebase/pvui/public/LoadingView.h"
+#include "app/gamedefine/client/EventType.h"
 #include "app/managers/LayerManager.h"
 #include "app/managers/MsgManager.h"
 #include "engine/nodes/ClippingNode.h"
@@ -33,8 +36,8 @@ struct Showing {
 };
 using Presenter = Showing (*)(const Node::Ptr& notice);
 
-/// Shows its notices one after the other.
-class NoticeArea : public Node {
+/// Shows its notices one after the other, and none while a scene loads.
+class NoticeArea : public Node, public Listener {
  public:
   explicit NoticeArea(Presenter present) : present_(present) {}
 
@@ -46,8 +49,10 @@ class NoticeArea : public Node {
 
  private:
   void showNext() {
+    unlistenAll();
     removeNode(shown_);
     if (waiting_.empty()) return;
+    if (UIPublic::isSceneHidden()) return listen(EventType::LOAD_SCENE_COMPLETE, &NoticeArea::showNext);
     const Showing showing = present_(waiting_.front());
     waiting_.pop_front();
     shown_ = showing.node;

@@ -126,7 +126,7 @@ ACTIVITY_RULES(Fair) {
   onClaim(EActiveTemplate::EActiveTemplateGoldHand, touchGold);
   onClaim(EActiveTemplate::EActiveTemplateSmashEgg, smashEggs);
   onAsk(EActiveTemplate::EActiveTemplateConsumePackage, payBags);
-  server.onEntry(Entry::other, [](Role& role) { role.after(LOADING_TIME, payAllBags); });
+  server.onEntry(Entry::other, payAllBags);
   server.listen([](Role& role, const DayBegun&) { payAllBags(role); });
   server.listen(payLastBags);
   server.listen(countSpending);

@@ -160,7 +160,7 @@ ACTIVITY_RULES(GroupBuys) {
   onAsk(EActiveTemplate::EActiveTemplateFirstChargeGroup, updatePlayers);
   onClaim(EActiveTemplate::EActiveTemplateCrossGroupBuy, buy);
   onAsk(EActiveTemplate::EActiveTemplateCrossGroupBuy, updateSales);
-  server.onEntry(Entry::other, [](Role& role) { role.after(LOADING_TIME, update); });
+  server.onEntry(Entry::other, update);
   server.listen(refundAtEnd);
   server.every(ANNOUNCE_INTERVAL, [&server] { announce(server); });
 }

@@ -67,9 +67,9 @@ void endRound(GameServer& server, const Activity& activity);
 /// Without them a round would last until its few players have bought all the rest.
 void letPeopleBuy(GameServer& server, const Activity& activity) {
   auto& round = server.world.state<LuckyDrawRound>();
-  const std::int64_t now = pv::Clock::now(), soonest = now + TIME_TO_BUY;
+  const std::int64_t now = pv::Clock::now();
   if (round.breakEnds != 0) return;
-  round.nextBuyer = round.nextBuyer == 0 ? soonest : std::min(round.nextBuyer, soonest);
+  round.nextBuyer = round.nextBuyer == 0 ? now + TIME_TO_BUY : endWithin(round.nextBuyer, TIME_TO_BUY, now);
   const auto people = samplePeople(server.world);
   for (; round.nextBuyer <= now; round.nextBuyer += TIME_TO_BUY) {
     drawTicket(*server.dice.pick(people), activity);
@@ -79,7 +79,7 @@ void letPeopleBuy(GameServer& server, const Activity& activity) {
 
 LuckyDrawRound& currentRound(GameServer& server, const Activity& activity) {
   auto& round = server.world.state<LuckyDrawRound>();
-  round.breakEnds = std::min(round.breakEnds, pv::Clock::now() + BREAK);  // the clock may have been set back
+  round.breakEnds = endWithin(round.breakEnds, BREAK, pv::Clock::now());
   const bool isOver = round.breakEnds != 0 && round.breakEnds <= pv::Clock::now();
   if (round.owners.empty() || isOver) startRound(server, activity);
   letPeopleBuy(server, activity);

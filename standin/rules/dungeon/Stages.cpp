@@ -45,17 +45,9 @@ void ask(Role& role) {
                                    static_cast<std::uint32_t>(riddleOf(goal).id), isInOrder});
 }
 
-/// Whether this is the first floor on which the role has done what a quest has sent it for.
-bool hasJustDoneErrand(Role& role) {
-  Visit& visit = role.session<Visit>();
-  if (visit.hadDoneErrand) return false;
-  if (visit.errandFloor == 0 && hasFinishedQuestIn(role, visit.dungeon->id)) visit.errandFloor = visit.floor;
-  return visit.errandFloor == visit.floor;
-}
-
 void showProgress(Role& role) {
   const Goal& goal = goalOf(role);
-  const bool mayGo = goal.stage->cavern != 0 && hasJustDoneErrand(role);
+  const bool mayGo = role.session<Visit>().hasJustDoneErrand;
   showGoal(role, mayGo ? *fubensReader::findStage("errand") : *goal.stage, goal.needed, goal.reached);
   if (canRescue(goal)) sendRescueStatus(role, EFubenResuceStatus::fbCanResuce);
 }

@@ -47,11 +47,9 @@ void goTo(Role& role, const Visit& next, const Role* host = nullptr) {
   Visit& visit = role.session<Visit>();
   const bool mayBeFollowed = !visit.dungeon && !host && findHelper(role);
   if (!visit.dungeon) {
-    role.notify(GoesAlone{});  // out of a carriage first, or the jump to its side would end the visit
     const pv::Point tile = stageOf(role).terrain.tileOf(positionOf(role));
     role.state<WayBack>() = {stageOf(role).scene.id, static_cast<int>(tile.x), static_cast<int>(tile.y)};
     visit.began = shortTime();
-    visit.hadDoneErrand = hasFinishedQuestIn(role, next.dungeon->id);
     // The crossing gives time to rest, or newcomers would lose for wounds that they have not noticed.
     setProperties(role, {{PropertyIndex::P_HP, role.actor.maxHp}, {PropertyIndex::P_MP, role.actor.maxMp}});
   }
@@ -64,8 +62,10 @@ void goTo(Role& role, const Visit& next, const Role* host = nullptr) {
   const DungeonRow& dungeon = *visit.dungeon;
   moveToScene(role, dungeon.scene, pointOf(dungeon), dungeon.id, host);
   if (mayBeFollowed) role.tip("朋友随后进来，就能和你同行");
-  if (dungeon.stages.empty())  // else it counts at the end of the plot, which somebody may break off
-    reachForQuests(role, EQuestTargetType::qtEnterFuben, dungeon.id, std::max(visit.floor, 1));
+  if (!dungeon.stages.empty()) return;  // it counts at the end of the plot, which somebody may break off
+  const bool hadDoneErrand = hasFinishedQuestIn(role, dungeon.id);
+  reachForQuests(role, EQuestTargetType::qtEnterFuben, dungeon.id, std::max(visit.floor, 1));
+  visit.hasJustDoneErrand = !hadDoneErrand && hasFinishedQuestIn(role, dungeon.id);
 }
 
 void follow(Role& role, Role& host) { goTo(role, host.session<Visit>(), &host); }
@@ -76,6 +76,23 @@ int runOf(int floor) { return (floor + FLOORS_OF_A_RUN - 1) / FLOORS_OF_A_RUN; }
 /// The adventure has a row for each floor.
 bool arePlayedTogether(const DungeonRow& one, const DungeonRow& other) {
   return &one == &other || (!one.stage.empty() && !other.stage.empty());
+}
+
+/// Pauses again for as long as one of the party fights.
+void pauseParty(Role& role, const std::function<void(Role&)>& next, bool isFirst) {
+  for (Role* member : partyOf(role)) {
+    Visit& visit = member->session<Visit>();
+    role.server().cancel(visit.timer);
+    visit.next = next;
+    visit.timer = member->after(PAUSE_SECONDS, [next, isFirst](Role& self) {
+      const auto party = partyOf(self);
+      const auto fighter = std::ranges::find_if(party, [](Role* each) { return isFighting(*each); });
+      if (fighter == party.end()) return next(self);
+      for (Role* each : party)
+        if (isFirst && !isFighting(*each)) each->tip("等" + (*fighter)->name() + "打完，再一起走");
+      pauseParty(self, next, /*isFirst=*/false);
+    });
+  }
 }
 
 /// Ends the visit of a role that has left the dungeon, also by a teleport or a revival.
@@ -202,20 +219,8 @@ std::vector<Role*> partyOf(Role& role) {
   return party;
 }
 
-void afterPause(Role& role, const std::function<void(Role&)>& next, bool isTold) {
-  for (Role* member : partyOf(role)) {
-    Visit& visit = member->session<Visit>();
-    role.server().cancel(visit.timer);
-    visit.next = next;
-    visit.timer = member->after(PAUSE_SECONDS, [next, isTold](Role& self) {
-      const auto party = partyOf(self);
-      const auto fighter = std::ranges::find_if(party, [](Role* each) { return isFighting(*each); });
-      if (fighter == party.end()) return next(self);
-      for (Role* each : party)
-        if (!isTold && !isFighting(*each)) each->tip("等" + (*fighter)->name() + "打完，再一起走");
-      afterPause(self, next, /*isTold=*/true);
-    });
-  }
+void afterPause(Role& role, const std::function<void(Role&)>& next) {
+  pauseParty(role, next, /*isFirst=*/true);
 }
 
 void showGoal(Role& role, const DungeonRow& goal, int needed, int reached) {

@@ -18,8 +18,7 @@ struct Visit {
   int floor = 0;
   std::int64_t began = 0;  // short time
   Timers::Id timer = 0;
-  bool hadDoneErrand = false;  // before it came
-  int errandFloor = 0;         // where the role was told that it has done what it came for
+  bool hasJustDoneErrand = false;  // a quest asked for no more than to come to this floor
   /// Called after each fight that the role has won there.
   std::function<void(Role&)> onVictory;
   std::function<void(Role&)> next;           // what comes after the pause
@@ -41,8 +40,8 @@ bool joinFriend(Role& role, const DungeonRow& dungeon, int floor);
 /// The role and those who play the dungeon with it.
 std::vector<Role*> partyOf(Role& role);
 /// Calls `next` for one of the party after a short pause, as soon as nobody fights. Those who wait are told
-/// for whom, unless they know.
-void afterPause(Role& role, const std::function<void(Role&)>& next, bool isTold = false);
+/// for whom.
+void afterPause(Role& role, const std::function<void(Role&)>& next);
 
 /// Names what is to be done, for as long as it is the visit's goal. `goal` has a `stage` and a `desc`.
 void showGoal(Role& role, const DungeonRow& goal, int needed, int reached);

@@ -21,8 +21,7 @@ Errand newErrand(Role& role, const Mission& mission) {
   return {.sortId = ++role.state<ErrandCount>().last, .tid = static_cast<std::uint32_t>(mission.id)};
 }
 
-/// Each mission is there once: on offer, or with knights on it. None takes longer because the clock was set
-/// back.
+/// Each mission is there once: on offer, or with knights on it.
 std::vector<Errand>& errandsOf(Role& role) {
   std::vector<Errand>& errands = estateOf(role).quests;
   std::erase_if(errands, [](const Errand& errand) { return !missionsReader::getMissionsConfig(errand.tid); });
@@ -31,7 +30,7 @@ std::vector<Errand>& errandsOf(Role& role) {
       errands.push_back(newErrand(role, mission));
   for (Errand& errand : errands) {
     const int seconds = missionsReader::getMissionsConfig(static_cast<int>(errand.tid))->missionTime;
-    errand.finishTime = std::min(errand.finishTime, shortTime() + static_cast<std::uint32_t>(seconds));
+    errand.finishTime = endWithin(errand.finishTime, seconds);
   }
   return errands;
 }

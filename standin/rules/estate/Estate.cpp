@@ -26,10 +26,7 @@ Building* findIn(Estate& estate, std::uint8_t Building::*field, int value) {
 void produce(const Building& building, CommVillaProductData& store, std::uint32_t& from,
              std::uint32_t until) {
   const BuildingRow::Produce& rate = rowOf(building).produce;
-  const auto seconds = static_cast<std::uint32_t>(rate.seconds);
-  from = std::min(from, until);  // the clock may have been set back
-  const std::uint32_t rounds = (until - from) / seconds;
-  from += rounds * seconds;
+  const std::uint32_t rounds = countRounds(from, until, static_cast<std::uint32_t>(rate.seconds));
   const std::int64_t made = std::int64_t{rounds} * building.level * (building.knightId != 0 ? 2 : 1);
   const std::int64_t room = std::int64_t{rate.most} * building.level;
   store.count = static_cast<std::uint32_t>(std::min<std::int64_t>(store.count + made, room));
@@ -49,21 +46,17 @@ void workUntil(Estate& estate, Building& building, std::uint32_t until) {
   if (store.count > 0) building.villProductArray.push_back(store);
 }
 
-/// No work takes longer because the clock was set back.
-void limit(std::uint32_t& upTime, const BuildingRow& row, int level) {
-  upTime = std::min(upTime, shortTime() + static_cast<std::uint32_t>(row.secondsAt(level)));
-}
-
 void bringUpToDate(Role& role) {
   Estate& estate = role.state<Estate>();
   const std::uint32_t now = shortTime();
-  limit(estate.lobbyUpTime, *villaconfig::findBuilding(LOBBY), estate.lobbyLevel);
+  estate.lobbyUpTime =
+      endWithin(estate.lobbyUpTime, villaconfig::findBuilding(LOBBY)->secondsAt(estate.lobbyLevel));
   if (estate.lobbyUpTime != 0 && estate.lobbyUpTime <= now) {
     ++estate.lobbyLevel;
     estate.lobbyUpTime = 0;
   }
   for (Building& building : estate.buildings) {
-    limit(building.upTime, rowOf(building), building.level);
+    building.upTime = endWithin(building.upTime, rowOf(building).secondsAt(building.level));
     if (building.upTime != 0 && building.upTime <= now) {
       const std::uint32_t end = std::exchange(building.upTime, 0);
       workUntil(estate, building, end);

@@ -39,8 +39,8 @@ Shelf& shelfOf(Role& role, int shop, int slot) {
   buildingOf(role, EVILLAHOUSETYPE::grocery, slot);
   require(shop == COIN_SHOP || shop == INGOT_SHOP, "没有这家铺子");
   Shelf& shelf = role.state<Shelves>().byShop[shop];
-  // The clock may have been set back.
-  if (shelf.changesAt <= shortTime() || shelf.changesAt > shortTime() + GOODS_STAY) {
+  shelf.changesAt = endWithin(shelf.changesAt, GOODS_STAY);
+  if (shelf.changesAt <= shortTime()) {
     shelf = {.changesAt = (shortTime() / GOODS_STAY + 1) * GOODS_STAY};
     restock(role, shop, shelf);
   }

@@ -55,10 +55,8 @@ void creditPracticeUntil(Role& role, const CommVillageBuildData& building, std::
   auto& creditedUntil = role.state<Practice>().creditedUntil;
   for (const Posted& posted : building.villBuildKnightArray) {
     const int id = static_cast<int>(posted.id);
-    std::uint32_t& from = creditedUntil.try_emplace(id, until).first->second;
-    from = std::min(from, until);  // the clock may have been set back
-    const std::uint32_t rounds = (until - from) / ROUND;
-    from += rounds * ROUND;
+    const std::uint32_t rounds =
+        countRounds(creditedUntil.try_emplace(id, until).first->second, until, ROUND);
     const int gain = building.level * EXPERIENCE_PER_ROUND * (building.knightId != 0 ? 2 : 1);
     if (rounds > 0) addKnightExperience(role, id, std::int64_t{rounds} * gain);
   }

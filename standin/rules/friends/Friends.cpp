@@ -95,10 +95,10 @@ bool removeApplication(World& world, std::int64_t from, std::int64_t to) {
 
 std::uint16_t levelOf(const Role& role) { return static_cast<std::uint16_t>(role.actor.level); }
 
-/// When `role` liked the friend; 0: never, or when the clock was ahead.
+/// When `role` liked the friend; 0: never.
 std::uint32_t lastLikeOf(const Friendship& friendship, const Role& role) {
   const auto like = friendship.lastLikes.find(role.id());
-  return like == friendship.lastLikes.end() || like->second > shortTime() ? 0 : like->second;
+  return like == friendship.lastLikes.end() ? 0 : pastTime(like->second);
 }
 
 /// A friend as `role` sees them.
@@ -291,7 +291,7 @@ std::vector<Role*> strangersTo(Role& role) {
 
 ServerRepRecommentList recommend(Role& role) {
   auto& state = role.state<Recommendations>();
-  state.nextRefresh = std::min(state.nextRefresh, shortTime() + REFRESH_WAIT);  // if the clock was set back
+  state.nextRefresh = endWithin(state.nextRefresh, REFRESH_WAIT);
   ServerRepRecommentList reply{.count = static_cast<std::uint8_t>(isNewDay(state.day) ? 0 : state.refreshes),
                                .nextTime = state.nextRefresh};
   const std::vector<Role*> people = strangersTo(role);
@@ -358,17 +358,9 @@ void sendRecords(Role& role) {
 
 /// The list does not tell the client which applications are new.
 void announceMissed(Role& role) {
-  std::vector<std::int64_t> missed;
   for (const FriendApplication& application : acquaintancesOf(role.world()).applications)
     if (application.to == role.id() && cameInAbsence(role, application.time))
-      missed.push_back(application.from);
-  if (missed.empty()) return;
-  role.after(LOADING_TIME, [missed](Role& self) {
-    for (const FriendApplication& application : acquaintancesOf(self.world()).applications)
-      if (const Role* applicant = self.world().findRole(application.from);
-          applicant && application.to == self.id() && std::ranges::count(missed, application.from) > 0)
-        self.send(requestOf(*applicant));
-  });
+      if (const Role* applicant = role.world().findRole(application.from)) role.send(requestOf(*applicant));
 }
 
 void noteLogout(Role& role) { role.state<LastLogout>().time = shortTime(); }

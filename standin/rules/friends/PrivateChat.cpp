@@ -120,19 +120,10 @@ ServerPrivateChat newsOf(const Role& speaker, const CommChatContent& line, std::
           .partnerId = partnerId};
 }
 
-/// The lines that came in a role's absence. They wait until its client can announce them, and newer ones wait
-/// behind them.
-struct MissedLines {
-  std::vector<ServerPrivateChat> lines;
-};
-
 /// Sends a line to the partner. The speaker has it already, but for a number that the dice have thrown.
 void say(Role& role, Role& partner, const CommChatContent& line) {
   keep(role.world(), partner.id(), line);
-  if (auto& missed = partner.session<MissedLines>().lines; !missed.empty())
-    missed.push_back(newsOf(role, line));
-  else
-    partner.send(newsOf(role, line));
+  partner.send(newsOf(role, line));
   if (line.flags & DICE) role.send(newsOf(role, line, partner.id()));
 }
 
@@ -146,7 +137,7 @@ void tellStrangers(Role& role, bool isOnline) {
 /// Lines that came in the role's absence follow as new ones, so that the client announces them.
 void enter(Role& role) {
   ServerRepHistoryChatInfo history;
-  auto& missed = role.session<MissedLines>().lines;
+  std::vector<ServerPrivateChat> missed;
   for (const Role* partner : partnersOf(role)) {
     CommPassiveChatInfo& talk = history.chat_list.emplace_back(talkWith(*partner, role));
     std::erase_if(talk.content_list, [&](const CommChatContent& line) {
@@ -156,12 +147,8 @@ void enter(Role& role) {
     });
   }
   role.send(history);
+  for (const ServerPrivateChat& line : missed) role.send(line);
   tellStrangers(role, true);
-  if (missed.empty()) return;
-  role.after(LOADING_TIME, [](Role& self) {
-    for (const ServerPrivateChat& line : std::exchange(self.session<MissedLines>().lines, {}))
-      self.send(line);
-  });
 }
 
 // The sample people

@@ -1,6 +1,5 @@
 #include "rules/guild/Guilds.h"
 
-#include "Demo.h"
 #include "Rules.h"
 #include "app/gamedefine/server/RuleDef.h"
 #include "engine/core/Utf8.h"
@@ -15,16 +14,12 @@ namespace {
 
 constexpr std::size_t MAX_NAME = 7, MAX_NOTICE = 60, MAX_LETTER = 200;  // characters
 constexpr std::size_t MAX_LOG = 100, MAX_LISTED = 50;
-constexpr double ANSWER_INTERVAL = 2.5, APPLICATION_DELAY = 15;  // seconds; of the sample people
 constexpr double MINUTE = 60;
-constexpr std::uint32_t HOUR = 60 * 60;
 
 struct Guilds {
   std::map<std::uint32_t, Guild> byId;
   SAVED(Guilds, byId);
 };
-
-std::map<std::uint32_t, Guild>& guildsOf(World& world) { return world.state<Guilds>().byId; }
 
 bool isTooLong(const std::string& text, std::size_t characters) {
   return pv::utf8Chars(text).size() > characters;
@@ -34,12 +29,6 @@ bool isTooLong(const std::string& text, std::size_t characters) {
 /// breaks.
 bool fitsAsNotice(const std::string& text) {
   return !isTooLong(text, MAX_NOTICE) && text.find('\n') == text.npos;
-}
-
-void addLog(Guild& guild, CommGuildLogData entry) {
-  entry.time = shortTime();
-  guild.log.push_back(std::move(entry));
-  if (guild.log.size() > MAX_LOG) guild.log.erase(guild.log.begin());
 }
 
 /// Lets the clients of the members, or of the officers alone, ask for something again.
@@ -160,17 +149,6 @@ void writeOfApplicants(Role& officer, const Guild& guild) {
   if (!isWritten) sendMail(officer, letter);
 }
 
-/// Tells the officers of somebody who wants to join.
-void announceApplicant(const Guild& guild, const Role& applicant) {
-  for (const GuildMember& member : guild.members) {
-    Role* const officer =
-        member.post == GuildPost::member ? nullptr : applicant.world().findRole(member.roleId);
-    if (!officer || isSamplePerson(*officer)) continue;
-    if (officer->isOnline()) officer->tip(applicant.name() + "申请加入帮会");
-    writeOfApplicants(*officer, guild);
-  }
-}
-
 // Joining and leaving
 
 void withdrawApplications(const Role& role) {
@@ -211,31 +189,12 @@ void apply(Role& role, const ClientJoinApply& ask) {
   guild.applicants.push_back(role.id());
   role.tip("申请已送出，请等候回音");
   announceApplicant(guild, role);
-  tell(role.world(), guild, GuildPart::applications);
-}
-
-/// Role 0 stands for all applicants. Returns false if there was no room for somebody, who then goes on
-/// waiting.
-bool answer(World& world, Guild& guild, bool isApproved, std::int64_t roleId) {
-  const std::vector<std::int64_t> waiting = guild.applicants;
-  for (const std::int64_t id : waiting) {
-    if (roleId != 0 && id != roleId) continue;
-    Role* const applicant = world.findRole(id);
-    if (isApproved && applicant && isFull(guild)) return false;
-    std::erase(guild.applicants, id);
-    if (!applicant) continue;
-    if (isApproved)
-      admit(guild, *applicant);
-    else
-      inform(*applicant, guild, "你的入帮申请被婉拒了");
-  }
-  return true;
 }
 
 void answerApplication(Role& role, const ClientJoinApplyResult& ask) {
   Guild& guild = guildWithRight(role, GuildPost::deputyLeader);
   const bool isWaiting = ask.applyId == 0 || std::ranges::count(guild.applicants, ask.applyId) > 0;
-  const bool hadRoom = answer(role.world(), guild, ask.result != 0, ask.applyId);
+  const bool hadRoom = answerApplicants(role.world(), guild, ask.result != 0, ask.applyId);
   tell(role.world(), guild, GuildPart::applications);
   require(isWaiting, "这份申请已经失效");
   require(hadRoom, "帮会已经满员");
@@ -389,43 +348,6 @@ ServerRepSendEmail writeToAll(Role& role, const ClientReqSendEmail& ask) {
 
 // Founding
 
-Guild& create(Role& leader, const std::string& name, const std::string& notice) {
-  World& world = leader.world();
-  const auto id = static_cast<std::uint32_t>(world.newId());
-  const auto& lowest = GuildConfig::rules().joinLimit;
-  Guild& guild = guildsOf(world)[id] = {.id = id,
-                                        .name = name,
-                                        .notice = notice,
-                                        .levelLimit = static_cast<std::uint16_t>(lowest.at(0)),
-                                        .fightLimit = static_cast<std::uint32_t>(lowest.at(1)),
-                                        .members = {{.roleId = leader.id(), .post = GuildPost::leader}}};
-  addLog(guild, {.type = number(GuildLogType::founded), .name1 = leader.name()});
-  setProperty(leader, PropActor::P_GUILD_ID, id);
-  return guild;
-}
-
-/// Enters sample people who have no guild yet, until `count` wait. Returns the new ones.
-std::vector<const Role*> addApplicants(World& world, Guild& guild, std::size_t count) {
-  std::vector<const Role*> added;
-  for (Role* person : samplePeople(world)) {
-    if (findGuildOf(*person) || person->actor.level < guild.levelLimit) continue;
-    if (guild.applicants.size() >= count) break;
-    guild.applicants.push_back(person->id());
-    added.push_back(person);
-  }
-  return added;
-}
-
-void awaitApplicants(Role& founder, std::uint32_t guildId) {
-  founder.server().after(APPLICATION_DELAY, [&world = founder.world(), guildId] {
-    const auto guild = guildsOf(world).find(guildId);
-    if (guild == guildsOf(world).end()) return;
-    for (const Role* person : addApplicants(world, guild->second, 2))
-      announceApplicant(guild->second, *person);
-    tell(world, guild->second, GuildPart::applications);
-  });
-}
-
 ServerAddGuild found(Role& role, const ClientAddGuild& ask) {
   const ServerAddGuild refused{.error = 1};
   require(!findGuildOf(role), refused, "你已经有帮会了");
@@ -436,83 +358,14 @@ ServerAddGuild found(Role& role, const ClientAddGuild& ask) {
   require(canTrade(role, {.take = {price()}}), refused, "元宝不足");
   take(role, {price()});
   withdrawApplications(role);
-  const std::uint32_t id = create(role, ask.guildName, pv::mendUtf8(ask.guildNotice)).id;
-  awaitApplicants(role, id);
+  const std::uint32_t id = createGuild(role, ask.guildName, pv::mendUtf8(ask.guildNotice)).id;
+  role.notify(GuildFounded{});
   return {.guildId = id};
 }
 
-// The sample guilds
-
-using Applicants = std::map<std::uint32_t, std::vector<std::int64_t>>;  // by guild
-
-/// Guilds that a sample person leads take in whoever applies. As a deputy he lets players in while no player
-/// can. Whoever has applied since the last call goes on waiting: an answer at once would meet the news that
-/// the application is on its way.
-void answerForPeople(World& world, Applicants& known) {
-  for (auto& [id, guild] : guildsOf(world)) {
-    const std::vector<std::int64_t> waiting = std::exchange(known[id], guild.applicants);
-    bool hasPerson = false, isManned = false;
-    for (const GuildMember& member : guild.members) {
-      const Role* const officer = member.post == GuildPost::member ? nullptr : world.findRole(member.roleId);
-      hasPerson |= officer && isSamplePerson(*officer);
-      isManned |= officer && officer->isOnline();
-    }
-    if (!hasPerson || isManned) continue;
-    const Role* const leader = world.findRole(guild.leader().roleId);
-    for (const std::int64_t applicant : waiting) {
-      const Role* const role = world.findRole(applicant);
-      if ((leader && isSamplePerson(*leader)) || (role && !isSamplePerson(*role)))
-        answer(world, guild, /*isApproved=*/true, applicant);
-    }
-  }
-}
-
-/// Enters the next sample people without a guild as members.
-void fill(World& world, Guild& guild, std::size_t count) {
-  for (Role* person : samplePeople(world)) {
-    if (guild.members.size() >= count) return;
-    if (findGuildOf(*person) || person->actor.level < guild.levelLimit) continue;
-    const auto place = static_cast<std::uint32_t>(guild.members.size());
-    guild.members.push_back({.roleId = person->id(),
-                             .post = place == 1 ? GuildPost::deputyLeader : GuildPost::member,
-                             .contribution = 900 / place + 7 * place,
-                             .lastLogout = shortTime() - place * place * HOUR});
-    addLog(guild, {.type = number(GuildLogType::joined), .name1 = person->name()});
-    setProperty(*person, PropActor::P_GUILD_ID, guild.id);
-  }
-}
-
-void createStoneGuild(World& world) {
-  const std::vector<Role*> people = samplePeople(world);
-  if (people.empty()) return;
-  fill(world, create(*people.back(), "白石社", "白石坡上结社，来者是客。"), 6);
-}
-
-void giveDemoGuild(Role& role, const DemoRoleCreated&) {
-  Guild& guild = create(role, "汀上会", "同饮一江水，同撑一条船。新来的朋友，先到账房领个红包。");
-  guild.level = 3;
-  guild.exp = 640;
-  guild.members.front().contribution = 1280;
-  fill(role.world(), guild, 9);
-  const std::string deputy = role.world().findRole(guild.members.at(1).roleId)->name();
-  addLog(guild, {.type = number(GuildLogType::postChanged),
-                 .name1 = role.name(),
-                 .name2 = deputy,
-                 .param1 = 3,
-                 .param2 = 0});
-  addLog(guild, {.type = number(GuildLogType::levelUp), .param1 = guild.level});
-  for (std::size_t i = 0; i < guild.log.size(); ++i)  // spread over the past days
-    guild.log[i].time -= static_cast<std::uint32_t>(guild.log.size() - i) * 9 * HOUR;
-  addApplicants(role.world(), guild, 3);
-}
-
+/// Others see the role come online, and the role gets its own record with its list.
 void enter(Role& role) {
-  const Guild* const guild = findGuildOf(role);
-  if (!guild) return;
-  // Others see the role come online, and the role gets its own record with its list.
-  tell(role.world(), *guild, GuildPart::members);
-  // The server may have ended before somebody applied.
-  if (guild->members.size() == 1 && guild->applicants.empty()) awaitApplicants(role, guild->id);
+  if (const Guild* const guild = findGuildOf(role)) tell(role.world(), *guild, GuildPart::members);
 }
 
 void noteLogout(Role& role) {
@@ -542,6 +395,8 @@ const GuildMember& Guild::leader() const {
   return *std::ranges::max_element(members, {}, &GuildMember::post);
 }
 
+std::map<std::uint32_t, Guild>& guildsOf(World& world) { return world.state<Guilds>().byId; }
+
 Guild* findGuildOf(Role& role) {
   auto& guilds = guildsOf(role.world());
   const auto guild = guilds.find(role.actor.guildId);
@@ -558,6 +413,54 @@ std::vector<Role*> onlineMembers(World& world, const Guild& guild) {
   std::vector<Role*> online = world.onlineRoles();
   std::erase_if(online, [&](Role* role) { return findGuildOf(*role) != &guild; });
   return online;
+}
+
+Guild& createGuild(Role& leader, const std::string& name, const std::string& notice) {
+  World& world = leader.world();
+  const auto id = static_cast<std::uint32_t>(world.newId());
+  const auto& lowest = GuildConfig::rules().joinLimit;
+  Guild& guild = guildsOf(world)[id] = {.id = id,
+                                        .name = name,
+                                        .notice = notice,
+                                        .levelLimit = static_cast<std::uint16_t>(lowest.at(0)),
+                                        .fightLimit = static_cast<std::uint32_t>(lowest.at(1)),
+                                        .members = {{.roleId = leader.id(), .post = GuildPost::leader}}};
+  addLog(guild, {.type = number(GuildLogType::founded), .name1 = leader.name()});
+  setProperty(leader, PropActor::P_GUILD_ID, id);
+  return guild;
+}
+
+void addLog(Guild& guild, CommGuildLogData entry) {
+  entry.time = shortTime();
+  guild.log.push_back(std::move(entry));
+  if (guild.log.size() > MAX_LOG) guild.log.erase(guild.log.begin());
+}
+
+void announceApplicant(const Guild& guild, const Role& applicant) {
+  for (const GuildMember& member : guild.members) {
+    Role* const officer =
+        member.post == GuildPost::member ? nullptr : applicant.world().findRole(member.roleId);
+    if (!officer || isSamplePerson(*officer)) continue;
+    if (officer->isOnline()) officer->tip(applicant.name() + "申请加入帮会");
+    writeOfApplicants(*officer, guild);
+  }
+  tell(applicant.world(), guild, GuildPart::applications);
+}
+
+bool answerApplicants(World& world, Guild& guild, bool isApproved, std::int64_t roleId) {
+  const std::vector<std::int64_t> waiting = guild.applicants;
+  for (const std::int64_t id : waiting) {
+    if (roleId != 0 && id != roleId) continue;
+    Role* const applicant = world.findRole(id);
+    if (isApproved && applicant && isFull(guild)) return false;
+    std::erase(guild.applicants, id);
+    if (!applicant) continue;
+    if (isApproved)
+      admit(guild, *applicant);
+    else
+      inform(*applicant, guild, "你的入帮申请被婉拒了");
+  }
+  return true;
 }
 
 void contribute(Role& role, int contribution, int experience) {
@@ -597,8 +500,6 @@ void addGuildRules(GameServer& server) {
   server.on(writeToAll);
   server.on(found);
   server.onEntry(Entry::other, enter);
-  server.onNewWorld(createStoneGuild);
-  server.listen(giveDemoGuild);
   server.listen(leaveGame);
   // In case the server crashes
   server.onEntry(Entry::other, [](Role& role) { role.every(MINUTE, noteLogout); });
@@ -611,8 +512,7 @@ void addGuildRules(GameServer& server) {
     tell(role.world(), *guild, GuildPart::info);  // which names the leader
     tell(role.world(), *guild, GuildPart::members);
   });
-  server.every(ANSWER_INTERVAL,
-               [&server, known = Applicants{}]() mutable { answerForPeople(server.world, known); });
+  addSampleGuilds(server);  // as a feature of their own they would be founded again in saved worlds
 }
 
 }  // namespace standin

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
 #include <string>
 #include <vector>
 
@@ -40,16 +41,32 @@ struct Guild {
   const GuildMember& leader() const;
 };
 
+/// All guilds by their ids.
+std::map<std::uint32_t, Guild>& guildsOf(World& world);
 /// Null for a role without a guild.
 Guild* findGuildOf(Role& role);
 /// Refuses a role without a guild.
 Guild& guildOf(Role& role);
 std::vector<Role*> onlineMembers(World& world, const Guild& guild);
+/// Makes a guild that anybody may join, once an officer lets him in.
+Guild& createGuild(Role& leader, const std::string& name, const std::string& notice);
+/// Adds an entry of this moment to the guild's log.
+void addLog(Guild& guild, Protos::CommGuildLogData entry);
+/// Tells the officers of somebody who has begun to wait for their answer.
+void announceApplicant(const Guild& guild, const Role& applicant);
+/// Role 0 stands for all applicants. Returns false if there was no room for somebody, who then goes on
+/// waiting.
+bool answerApplicants(World& world, Guild& guild, bool isApproved, std::int64_t roleId);
 /// Adds to what the role has contributed and to the guild's experience, which may raise its level.
 void contribute(Role& role, int contribution, int experience);
 
+/// Adds the guilds of the sample people, and what these do in the guilds of players.
+void addSampleGuilds(GameServer& server);
 /// Lets the sample people take shares of the red packets that players send. `./play` does so.
 void startGrabbing(GameServer& server);
+
+/// Notified to a role that has founded a guild.
+struct GuildFounded {};
 
 /// Notified to a role that was let into a guild.
 struct GuildJoined {};

@@ -5,9 +5,8 @@
 #include "config/Drops.h"
 #include "config/Monsters.h"
 #include "engine/core/Clock.h"
-#include "rules/fight/Fights.h"
+#include "rules/scene/Occupation.h"
 #include "rules/scene/Stage.h"
-#include "rules/scene/Walking.h"
 #include "schema/binary/common.h"
 #include "schema/remote/operation.h"
 
@@ -64,6 +63,7 @@ void harvest(Role& role, const ServerEntityAppear& plant) {
 
 void finishGathering(Role& role, const ServerEntityAppear& plant) {
   role.session<Gathering>().timer = 0;
+  release(role);
   harvest(role, plant);
   role.send(DONE);
 }
@@ -72,6 +72,7 @@ void gather(Role& role, const ClientChangeGather& ask) {
   if (role.session<Gathering>().timer) return;
   const ServerEntityAppear* plant = stageOf(role).findEntity(ask.handle);
   require(plant && canGather(role, *plant), BROKEN_OFF);
+  occupy(role, breakOff);
   role.session<Gathering>().timer =
       role.after(GATHER_SECONDS, [begun = *plant](Role& self) { finishGathering(self, begun); });
   role.send(ServerChangeGather{.status = 1, .time = GATHER_SECONDS});
@@ -85,12 +86,14 @@ void beginCollect(Role& role, const IOperationProxy::beginCollect& call) {
       byDistance.emplace(pv::Point::distance(positionOf(role), pointOf(entity)), entity);
   }
   require(!byDistance.empty(), "附近没有可以采集的东西");
+  occupy(role, breakOff);
   role.session<Collecting>() = {byDistance.begin()->second, pv::steadyMilliseconds() + GATHER_SECONDS * 1000};
 }
 
 void endCollect(Role& role, const IOperationProxy::endCollect&) {
   const Collecting begun = std::exchange(role.session<Collecting>(), {});
   require(begun.plant.handle != 0 && pv::steadyMilliseconds() >= begun.readyAt, "采集中断了");
+  release(role);
   harvest(role, begun.plant);
 }
 
@@ -115,10 +118,6 @@ void talk(Role& role, const ClientNpcTalk& ask) {
 
 }  // namespace
 
-bool isGathering(Role& role) {
-  return role.session<Gathering>().timer != 0 || role.session<Collecting>().plant.handle != 0;
-}
-
 void addEncounterRules(GameServer& server) {
   server.on(gather);
   server.on(beginCollect);
@@ -126,9 +125,6 @@ void addEncounterRules(GameServer& server) {
   server.on(pickUp);
   server.on(talk);
   server.on([](Role&, const ClientSetTargetEntity&) {});  // no rule depends on what a player has selected
-  server.listen([](Role& role, const WalkBegan&) { breakOff(role); });
-  server.listen([](Role& role, const SceneEntered&) { breakOff(role); });
-  server.listen([](Role& role, const FightBegins&) { breakOff(role); });  // perhaps without a step
 }
 
 }  // namespace standin

@@ -6,11 +6,6 @@
 
 namespace standin {
 
-class Role;
-
-/// Whether the role is busy with a plant.
-bool isGathering(Role& role);
-
 struct NpcTalkedTo {
   std::int64_t npcId = 0;
 };

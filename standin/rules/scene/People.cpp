@@ -4,6 +4,7 @@
 #include "config/Scenes.h"
 #include "rules/Equipment.h"
 #include "rules/scene/Stage.h"
+#include "rules/scene/Walking.h"
 #include "schema/binary/move.h"
 
 using pv::Point;
@@ -93,8 +94,7 @@ bool hasRoom(Role& person, const Stage& stage, Point tile) {
 double walk(Role& role, Point to) {
   const Point from = positionOf(role);
   setPosition(role, to);
-  stageOf(role).send(ServerBroadCastEntityMove{role.actor.handle, static_cast<int>(from.x),
-                                               static_cast<int>(from.y), role.place.x, role.place.y});
+  stageOf(role).send(legOf(role, from, to));
   return Point::distance(from, to) / role.actor.speed;
 }
 
@@ -203,8 +203,7 @@ void stepAside(Role& person) {
   Stage& stage = stageOf(person);
   if (stage.strollers.erase(person.id()) == 0) return;
   person.server().transient<Strolls>().leftAt.try_emplace(person.id(), positionOf(person));
-  stage.send(
-      ServerEntityDisappear{.handle = person.actor.handle, .entityType = number(EEntityType::enActor)});
+  stage.send(disappearanceOf(person));
 }
 
 void addPeopleRules(GameServer& server) { server.onNewWorld(createPeople); }

@@ -7,6 +7,7 @@
 #include "engine/map/RandomMap.h"
 #include "rules/Mails.h"
 #include "rules/Profile.h"
+#include "rules/scene/Riding.h"
 #include "rules/scene/Walking.h"
 #include "schema/binary/move.h"
 #include "schema/remote/operation.h"
@@ -23,9 +24,8 @@ constexpr int DROP_MODEL = 5401;
 constexpr double TILES_AROUND_A_DROP = 6;  // a boss leaves up to ten
 constexpr double DROP_SECONDS = 60, HEART_BEAT_SECONDS = 60;
 constexpr double RESPAWN_SECONDS = 20;
-constexpr double SCENE_LOADING_TIME = 3;  // until then the client would hide a tip
-constexpr int PACK_SIZE = 3;              // at a centre that is not a boss's
-constexpr int WHOLE_MAP = 64;             // tiles
+constexpr int PACK_SIZE = 3;   // at a centre that is not a boss's
+constexpr int WHOLE_MAP = 64;  // tiles
 
 /// What others see of a role.
 constexpr PropertyIndex PUBLIC_PROPERTIES[] = {PropertyIndex::P_LEVEL,         PropertyIndex::P_HP,
@@ -70,10 +70,6 @@ struct Transformation {
   int modelId = 0;  // 0: none
 };
 
-struct Ride {
-  std::int64_t host = 0;  // 0: none
-};
-
 auto& stagesOf(GameServer& server) { return server.transient<Stages>().bySceneAndInstance; }
 auto& stagesOf(const Role& role) { return stagesOf(role.server()); }
 
@@ -111,19 +107,8 @@ std::string digDungeon(const SceneRow& scene, Dice& dice) {
       .text();
 }
 
-ServerEntityDisappear disappearanceOf(const Role& role) {
-  return {.handle = role.actor.handle, .entityType = number(EEntityType::enActor)};
-}
-
 bool canSee(Role& viewer, Role& role) {
-  return !viewer.session<Shielding>().isOn && role.session<Ride>().host == 0 &&
-         viewer.session<Ride>().host != role.id();
-}
-
-void show(Role& role, Role& viewer) {
-  if (!canSee(viewer, role)) return;
-  viewer.send(appearanceOf(role));
-  if (const auto posture = postureOf(role)) viewer.send(*posture);
+  return !viewer.session<Shielding>().isOn && isSeenApart(role, viewer);
 }
 
 void shieldPlayers(Role& role, const Proto::Game::IOperationProxy::shieldPlayerEntity& call) {
@@ -146,8 +131,7 @@ void pickUp(Role& owner, const std::vector<Cost>& awards) {
   storeOrMail(
       owner, others,
       {.sender = "石老橹", .title = "落下的东西", .text = "你的背包装不下了，落在地上的我替你捡了回来。"});
-  if (owner.isOnline() && !stored.empty())
-    owner.after(SCENE_LOADING_TIME, [stored](Role& self) { tellGains(self, stored); });
+  if (owner.isOnline() && !stored.empty()) owner.after(0, [stored](Role& self) { tellGains(self, stored); });
 }
 
 void pickUpAfterKill(Role& role) {
@@ -171,25 +155,9 @@ void enterScene(Role& role) {
   role.notify(SceneEntered{});
 }
 
-/// Moves a passenger to where the host has gone. Nobody follows into a dungeon of the host's own, but gets
-/// out.
-void takeAlong(Role& passenger, const Role& host) {
-  if (host.instance != 0) return alight(passenger);
-  if (!hostOf(passenger))
-    moveToScene(passenger, static_cast<int>(host.place.sceneId),
-                {static_cast<double>(host.actor.posx), static_cast<double>(host.actor.posy)});
-  setPosition(passenger, positionOf(host));
-  passenger.send(ServerResetActorPos{passenger.place.x, passenger.place.y});
-}
-
-bool isOccupied(const Role& role, const Terrain& terrain, Point tile) {
-  return std::ranges::any_of(role.neighbours(), [&](const Role* other) {
-    return figuresOverlap(terrain.tileOf(positionOf(*other)), tile);
-  });
-}
-
 void putOnOpenTile(Role& role, Point tile) {
-  setPosition(role, stageOf(role).terrain.centreOf(findRoom(role, tile)));
+  const Stage& stage = stageOf(role);
+  setPosition(role, stage.terrain.centreOf(stage.openTileNear(tile)));
 }
 
 /// 0 for a scene that all share.
@@ -207,8 +175,7 @@ void enterGame(Role& role) {
     putOnOpenTile(role, VILLAGE_GATE);
   }
   const Terrain& terrain = stageOf(role).terrain;
-  if (const Point tile = terrain.tileOf(positionOf(role));
-      !terrain.isOpen(tile, ownsBoat(role)) || isOccupied(role, terrain, tile))
+  if (const Point tile = terrain.tileOf(positionOf(role)); !terrain.isOpen(tile, ownsBoat(role)))
     putOnOpenTile(role, tile);
   enterScene(role);
   role.every(HEART_BEAT_SECONDS, [](Role& self) { self.send(ServerHeartBeat{.currentTime = shortTime()}); });
@@ -312,6 +279,12 @@ const Stage::Drop* Stage::findDrop(std::int64_t handle) const {
 bool Stage::isTaken(Point tile) const {
   return std::ranges::any_of(
       entities_, [&](const auto& entry) { return terrain.tileOf(pointOf(entry.second)) == tile; });
+}
+
+Point Stage::openTileNear(Point tile) const {
+  const std::vector<Point> tiles = terrain.openTilesNear(tile, WHOLE_MAP);
+  if (tiles.empty()) throw pv::Error("the scene " + scene.name + " has no open tile");
+  return tiles.front();
 }
 
 bool Stage::isInView(Point tile) const {
@@ -503,17 +476,6 @@ bool isBossOut(GameServer& server, int sceneId) {
   return server.world.state<SlainBosses>().awayFrom(sceneId).empty();
 }
 
-Point findRoom(Role& role, Point tile) {
-  const Stage& stage = stageOf(role);
-  const std::vector<Point> tiles = stage.terrain.openTilesNear(tile, WHOLE_MAP);
-  if (tiles.empty()) throw pv::Error("the scene " + stage.scene.name + " has no open tile");
-  const auto hasRoom = [&](Point open) {
-    return stage.isInView(open) && !isOccupied(role, stage.terrain, open);
-  };
-  const auto room = std::ranges::find_if(tiles, hasRoom);
-  return room == tiles.end() ? tiles.front() : *room;
-}
-
 Point positionOf(const Role& role) { return pointOf(role.place); }
 
 void setPosition(Role& role, Point point) {
@@ -551,6 +513,20 @@ ServerOtherActorAppear appearanceOf(Role& role) {
           .weapon = actor.weapon};
 }
 
+ServerEntityDisappear disappearanceOf(const Role& role) {
+  return {.handle = role.actor.handle, .entityType = number(EEntityType::enActor)};
+}
+
+void show(Role& role, Role& viewer) {
+  if (!canSee(viewer, role)) return;
+  viewer.send(appearanceOf(role));
+  if (const auto posture = postureOf(role)) viewer.send(*posture);
+}
+
+bool areTogether(const Role& one, const Role& other) {
+  return one.place.sceneId == other.place.sceneId && one.instance == other.instance;
+}
+
 std::vector<Role*> companyOf(Role& role) {
   std::vector<Role*> others = role.neighbours();
   for (const std::int64_t id : stageOf(role).strollers)
@@ -573,48 +549,9 @@ void transform(Role& role, int modelId) {
   setProperty(role, PropertyIndex::P_CHANGE_MODEL, modelId == 0 ? role.actor.modelId : modelId);
 }
 
-void board(Role& passenger, Role& host) {
-  if (host.instance != 0 || passenger.instance != 0) return;
-  if (std::exchange(passenger.session<Ride>().host, host.id()) == host.id()) return;
-  passenger.sendToNeighbours(disappearanceOf(passenger));
-  if (hostOf(passenger)) passenger.send(disappearanceOf(host));
-  takeAlong(passenger, host);
-  transform(passenger, host.session<Transformation>().modelId);
-}
-
-void alight(Role& role) {
-  Role* const host = hostOf(role);
-  if (std::exchange(role.session<Ride>().host, 0) == 0) return;
-  transform(role, 0);
-  // Moves the role to a tile of its own.
-  moveToScene(role, static_cast<int>(role.place.sceneId), stageOf(role).terrain.tileOf(positionOf(role)));
-  if (host) show(*host, role);
-  reappear(role);
-}
-
-void bringIntoView(Role& role) {
-  const Stage& stage = stageOf(role);
-  const Point tile = stage.terrain.tileOf(positionOf(role));
-  if (!stage.isInView(tile)) moveToScene(role, stage.scene.id, tile);
-}
-
-Role* hostOf(Role& role) {
-  const std::vector<Role*> others = role.neighbours();
-  const auto host = std::ranges::find(others, role.session<Ride>().host, &Role::id);
-  return host == others.end() ? nullptr : *host;
-}
-
-std::vector<Role*> passengersOf(Role& role) {
-  std::vector<Role*> others = role.neighbours();
-  std::erase_if(others, [&](Role* other) { return other->session<Ride>().host != role.id(); });
-  return others;
-}
-
 void moveToScene(Role& role, int sceneId, Point tile, int dungeonId, const Role* host) {
   const SceneRow* scene = scenesReader::getSceneConfig(sceneId);
   require(scene, "没有这个地方");
-  if (hostOf(role) || (role.instance == 0 && scene->instanceType != 0)) role.notify(GoesAlone{});
-  const std::vector<Role*> passengers = passengersOf(role);
   role.place.fubenId = static_cast<std::uint32_t>(dungeonId);
   const bool staysHere = std::cmp_equal(sceneId, role.place.sceneId) && scene->randMapWidth == 0;
   if (staysHere) {
@@ -622,7 +559,6 @@ void moveToScene(Role& role, int sceneId, Point tile, int dungeonId, const Role*
     putOnOpenTile(role, tile);
     if (role.isOnline()) stageOf(role).send(ServerRapidMove{role.actor.handle, role.place.x, role.place.y});
     role.notify(SceneEntered{});
-    for (Role* passenger : passengers) takeAlong(*passenger, role);
     return;
   }
   if (role.isOnline()) leaveScene(role);
@@ -631,7 +567,6 @@ void moveToScene(Role& role, int sceneId, Point tile, int dungeonId, const Role*
   role.place.tiles = host ? host->place.tiles : digDungeon(*scene, role.server().dice);
   putOnOpenTile(role, host ? stageOf(role).terrain.tileOf(positionOf(*host)) : tile);
   if (role.isOnline()) enterScene(role);
-  for (Role* passenger : passengers) takeAlong(*passenger, role);
 }
 
 void addSceneRules(GameServer& server) {
@@ -639,10 +574,7 @@ void addSceneRules(GameServer& server) {
   server.onEntry(Entry::other, pickUpAfterKill);
   server.on(revive);
   server.on(shieldPlayers);
-  server.listen([](Role& role, const RoleLeft&) {
-    for (Role* passenger : passengersOf(role)) alight(*passenger);
-    leaveScene(role);
-  });
+  server.listen([](Role& role, const RoleLeft&) { leaveScene(role); });
   server.listen(showChanges);
 }
 

@@ -39,6 +39,8 @@ class Stage : public std::enable_shared_from_this<Stage> {
   const Drop* findDrop(std::int64_t handle) const;
   /// Whether an NPC, a monster or the like stands on the tile.
   bool isTaken(pv::Point tile) const;
+  /// The tile itself, or the open one nearest to it.
+  pv::Point openTileNear(pv::Point tile) const;
   /// Whether a figure on the tile is seen, and hides nobody of those who belong here.
   bool isInView(pv::Point tile) const;
 
@@ -104,39 +106,27 @@ Protos::ServerEntityAppear entityAt(Define::EEntityType type, int id, const std:
 Stage& stageOf(Role& role);
 /// Whether a boss walks about in that shared scene.
 bool isBossOut(GameServer& server, int sceneId);
-/// The open tile nearest to this one on which the role is seen, and hides nobody.
-pv::Point findRoom(Role& role, pv::Point tile);
 pv::Point positionOf(const Role& role);
 /// Notes a new position within the scene, and tells nobody.
 void setPosition(Role& role, pv::Point point);
 /// The other players and the sample people in the role's scene.
 std::vector<Role*> companyOf(Role& role);
+/// Whether both are in the same copy of a scene.
+bool areTogether(const Role& one, const Role& other);
+/// Shows a role to a viewer in its scene, unless he is to see no other players.
+void show(Role& role, Role& viewer);
 /// Shows the role anew to the others in its scene, after a change that no message tells.
 void reappear(Role& role);
 /// How others see the role.
 Protos::ServerOtherActorAppear appearanceOf(Role& role);
+Protos::ServerEntityDisappear disappearanceOf(const Role& role);
 /// Lets the role look like another model on the map, until it leaves the game. 0 gives its own back.
 void transform(Role& role, int modelId);
 
-/// Lets the passenger ride in the host's figure and go wherever it goes. Everybody sees one figure: the
-/// others that of the host, the passenger his own. It ends with `alight`, or when one of them leaves the game
-/// or goes where the other can't be, as into a dungeon. Nobody is taken out of a dungeon for it.
-void board(Role& passenger, Role& host);
-/// Puts a passenger down beside the host. Does nothing to others.
-void alight(Role& role);
-/// Moves a role that nobody sees to where it is seen.
-void bringIntoView(Role& role);
-/// The role in whose figure this one rides; null if it rides in none.
-Role* hostOf(Role& role);
-std::vector<Role*> passengersOf(Role& role);
-
-/// Takes a role to that tile of a scene, or to the nearest one with room: see `findRoom`. A dungeon is the
-/// role's own, and a random one is dug anew, unless it joins a `host` there, and stands beside him. With a
-/// `dungeonId` the client offers to leave. Refuses if there is no such scene.
+/// Takes a role to that tile of a scene, or to the nearest open one. A dungeon is the role's own, and a
+/// random one is dug anew, unless it joins a `host` there, and comes to where he stands. With a `dungeonId`
+/// the client offers to leave. Refuses if there is no such scene.
 void moveToScene(Role& role, int sceneId, pv::Point tile, int dungeonId = 0, const Role* host = nullptr);
-
-/// A role is about to enter a scene of its own, or to leave its host.
-struct GoesAlone {};
 
 /// A role has been put into a scene: at its entry into the game, and after each `moveToScene`.
 struct SceneEntered {};

@@ -9,6 +9,7 @@
 #include "engine/core/Clock.h"
 #include "rules/fight/Fights.h"
 #include "rules/scene/Encounters.h"
+#include "rules/scene/Riding.h"
 #include "rules/scene/Stage.h"
 #include "schema/binary/common.h"
 #include "schema/binary/move.h"
@@ -83,31 +84,28 @@ void land(Role& role) {
   standStill(role);
 }
 
-ServerBroadCastEntityMove legOf(const Role& walker, Point from, Point to) {
-  return {walker.actor.handle, static_cast<int>(from.x), static_cast<int>(from.y), static_cast<int>(to.x),
-          static_cast<int>(to.y)};
-}
-
-/// Passengers go the same way, on their own screens.
-void showLeg(Role& role, Point from, Point to) {
+void beginLeg(Role& role, Point from, Point to) {
+  Walk& walk = role.session<Walk>();
+  walk.from = from;
+  walk.to = to;
+  walk.time = pv::steadyMilliseconds();
+  setPosition(role, to);
+  role.notify(
+      WalkBegan{from, to});  // before the others see the walk, for which somebody may have to stand up
   role.sendToNeighbours(legOf(role, from, to));
-  for (Role* passenger : passengersOf(role)) {
-    setPosition(*passenger, to);
-    passenger->send(legOf(*passenger, from, to));
-  }
 }
 
 /// Only a role's own client can be told of a jump. The others see it run the same way.
 void jump(Role& role, Point from, Point toTile) {
-  const Terrain& terrain = stageOf(role).terrain;
-  const Point to = terrain.centreOf(findRoom(role, toTile));
+  const Stage& stage = stageOf(role);
+  const Terrain& terrain = stage.terrain;
+  const Point to = terrain.centreOf(stage.openTileNear(toTile));
   const ServerResetActorPos takeOff{static_cast<int>(from.x), static_cast<int>(from.y)};
   role.session<Jump>().isInTheAir = true;
-  setPosition(role, to);
   role.send(takeOff);  // ends the client's path
   setMoveStatus(role, EMoveStatus::EMoveStatusJump,
                 pointText(terrain.toEnginePixels(from)) + "#" + pointText(terrain.toEnginePixels(to)));
-  showLeg(role, from, to);
+  beginLeg(role, from, to);
   role.after(Point::distance(from, to) / JUMP_SPEED, land);
 }
 
@@ -149,15 +147,7 @@ void startMove(Role& role, const ClientStartMove& move) {
   Walk& walk = role.session<Walk>();
   const Point from = pointOf(move);
   const Point to{static_cast<double>(move.targetx), static_cast<double>(move.targety)};
-  if (Role* const host = hostOf(role)) {
-    // A passenger's client also reports the legs that it is shown. Other ways lead back to the host.
-    const bool isDriven = isWalking(*host);
-    const bool isAtHost = Point::distance(positionOf(*host), to) < stage.terrain.tileWidth() / 2;
-    if (isAtHost || (isDriven && isNearLeg(stage.terrain, host->session<Walk>(), to))) return;
-    role.send(ServerResetActorPos{host->place.x, host->place.y});
-    if (!isDriven) role.tip(host->name() + "在赶车，你只管看风景");
-    return;
-  }
+  if (hostOf(role)) return keepInside(role, to);
   const double now = pv::steadyMilliseconds();
   const double earned = role.actor.speed * (now - walk.time) / 1000;
   const double credit = std::min(HEAD_START, walk.credit + 1.2 * earned - Point::distance(walk.from, from));
@@ -174,10 +164,8 @@ void startMove(Role& role, const ClientStartMove& move) {
   }
 
   role.server().cancel(walk.teleport);
-  walk = {.from = from, .to = to, .time = now, .credit = credit};
-  setPosition(role, to);
-  role.notify(WalkBegan{});  // before the others see the walk, for which somebody may have to stand up
-  showLeg(role, from, to);
+  walk.credit = credit;
+  beginLeg(role, from, to);
   awaitTeleport(role, stage, walk, byBoat);
 }
 
@@ -213,6 +201,15 @@ bool isWalking(Role& role) {
   const Walk& walk = role.session<Walk>();
   const double seconds = Point::distance(walk.from, walk.to) / std::max(1, role.actor.speed) + LATEST;
   return pv::steadyMilliseconds() - walk.time < 1000 * seconds;
+}
+
+bool isOnItsWay(Role& role, Point point) {
+  return isWalking(role) && isNearLeg(stageOf(role).terrain, role.session<Walk>(), point);
+}
+
+ServerBroadCastEntityMove legOf(const Role& walker, Point from, Point to) {
+  return {walker.actor.handle, static_cast<int>(from.x), static_cast<int>(from.y), static_cast<int>(to.x),
+          static_cast<int>(to.y)};
 }
 
 void sendOnItsWay(Role& role, Point to) { role.send(legOf(role, positionOf(role), to)); }

@@ -5,6 +5,7 @@
 
 #include "engine/core/Base.h"
 #include "schema/binary/default.h"
+#include "schema/binary/move.h"
 #include "schema/remote/gamedef.h"
 
 namespace standin {
@@ -16,6 +17,10 @@ bool ownsBoat(Role& role);
 
 /// Whether the role's last leg may still be under way on somebody's screen.
 bool isWalking(Role& role);
+/// Whether that point lies about where the role may be on its last leg.
+bool isOnItsWay(Role& role, pv::Point point);
+/// What others are told of a leg.
+Protos::ServerBroadCastEntityMove legOf(const Role& walker, pv::Point from, pv::Point to);
 /// Lets the role's client walk there, which it reports as if the player had tapped the ground.
 void sendOnItsWay(Role& role, pv::Point to);
 
@@ -26,6 +31,8 @@ void setMoveStatus(Role& role, Proto::Public::EMoveStatus status, const std::str
 std::optional<Protos::ServerEntityPropertyChange> postureOf(Role& role);
 
 /// A role has begun a leg of a walk.
-struct WalkBegan {};
+struct WalkBegan {
+  pv::Point from, to;
+};
 
 }  // namespace standin

@@ -311,15 +311,16 @@ struct HastyTaps : FeatureTaps {
       if (!first || !second || !hasty || !last) continue;  // it is used up, or needs an answer to appear
       for (const std::string& text : *first)
         EXPECT_TRUE(hasty->contains(text) || !second->contains(text) || !last->contains(text)) << text;
-      // A list that the server draws anew each time differs for patient taps, too.
-      const auto isDrawn = [&](const Texts& one, const Texts& other) {
-        return std::ranges::any_of(one, [&](const std::string& text) {
-          return !first->contains(text) && !hasty->contains(text) && !other.contains(text);
-        });
+      // A list that the server draws anew each time gives each tap some texts of its own.
+      const auto ownTexts = [&](const Texts& tap) {
+        Texts own = tap;
+        for (const Texts* other : {&*first, &*second, &*hasty, &*last})
+          if (other != &tap)
+            std::erase_if(own, [&](const std::string& text) { return other->contains(text); });
+        return own;
       };
-      if (isDrawn(*second, *last) || isDrawn(*last, *second)) continue;
-      for (const std::string& text : *hasty)
-        EXPECT_TRUE(first->contains(text) || second->contains(text) || last->contains(text)) << text;
+      EXPECT_LE(ownTexts(*hasty).size(), ownTexts(*second).size() + ownTexts(*last).size())
+          << testing::PrintToString(ownTexts(*hasty));
     }
     returnToTheMap();
   }

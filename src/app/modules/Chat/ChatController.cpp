@@ -185,7 +185,7 @@ bool ChatController::canPlayNow() const {
 }
 
 // Other players fill the queue. The pause keeps them from flooding the screen with tips of voices that can't
-// be fetched.
+// be fetched or played.
 void ChatController::playNextVoice() {
   if (isFetchingVoice_ || voicePause_.isRunning() || !canPlayNow()) return;
   while (const auto voice = chatCache().popVoiceFromQueue()) {
@@ -201,13 +201,11 @@ void ChatController::playNextVoice() {
 
 void ChatController::onVoiceFetched(const ChatCache::Voice& voice, const std::string& audioID, bool success) {
   isFetchingVoice_ = false;
-  if (!success) {
-    voicePause_ = scheduleOnce(PAUSE_AFTER_FAILURE, [this] { playNextVoice(); });
-    return;
-  }
   // The player has begun to speak, or has tapped another voice.
-  if (!canPlayNow()) return chatCache().returnVoice2Queue(voice);
-  ChatSpeechUtil::starPlay(audioID);
+  if (success && !canPlayNow()) return chatCache().returnVoice2Queue(voice);
+  if (!success || !ChatSpeechUtil::starPlay(audioID))
+    voicePause_ = scheduleOnce(PAUSE_AFTER_FAILURE, [this] { playNextVoice(); });
+  if (!success) return;
   scheduleOnce(0.1, [voice] { dispatchEvent(CHAT_UPDATE_VOICE_STATE, {voice.chatType, voice.content}); });
 }
 

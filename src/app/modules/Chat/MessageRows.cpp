@@ -486,8 +486,10 @@ void MessageChannel::playVoice(const std::shared_ptr<ChatLine>& line, const std:
     return ChatSpeechUtil::startPlaySelf(voice->fileName);
   if (voice->requestId.empty()) return;
   const std::string& audioID = voice->audioID;
-  if (line->downloadSuccess && ChatSpeechUtil::isDownloaded(audioID))
-    return ChatSpeechUtil::starPlay(audioID);
+  if (line->downloadSuccess && ChatSpeechUtil::isDownloaded(audioID)) {
+    ChatSpeechUtil::starPlay(audioID);
+    return;
+  }
   ChatSpeechUtil::download(audioID, owned([line, row, audioID](bool success) {
                              if (!success) return;
                              line->downloadSuccess = true;

@@ -147,8 +147,7 @@ void CopyController::onResult(const ServerSendFubenResult& result) {
 }
 
 void CopyController::afterFightOrTalk(std::function<void()> show) {
-  const MainUIModes mode = Cache::mainUICache().getCurMode();
-  if (mode != MainUIModes::TRUN_COMBAT && mode != MainUIModes::TASK_DIALOG) return show();
+  if (!Cache::mainUICache().isMapCovered()) return show();
   heldResults_.push_back(std::move(show));
 }
 
@@ -174,8 +173,8 @@ void CopyController::onAnswerResult(const ServerAnswerQuestionResult& result) {
 // The goal's window drops what is reported while a dialog or a fight hides it.
 void CopyController::onModeSwitched(const MainScreenSwitchMode& change) {
   if (change.mode == MainUIModes::QIYU_FUBEN) copyCache().postProgress();
-  if (change.mode == MainUIModes::TRUN_COMBAT) return closeExitAlert();  // nobody can leave during a fight
-  if (change.mode == MainUIModes::TASK_DIALOG) return;
+  if (change.mode == MainUIModes::TRUN_COMBAT) closeExitAlert();  // nobody can leave during a fight
+  if (Cache::mainUICache().isMapCovered()) return;
   for (const auto& show : std::exchange(heldResults_, {})) show();
 }
 

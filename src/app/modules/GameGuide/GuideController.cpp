@@ -36,6 +36,7 @@ std::optional<bool> meets(const GuideController::Trigger& trigger, const GuideRo
   }
 }
 
+/// It opens by itself at the entry, over what the first guides point at.
 bool isOfflineRewardShown() { return ModuleManager::getView(UIMap::LOGIN_HANG) != nullptr; }
 
 }  // namespace
@@ -105,9 +106,7 @@ void GuideController::setSceneLoadComplete() {
 }
 
 bool GuideController::isScreenFree() const {
-  const MainUIModes mode = Cache::mainUICache().getCurMode();
-  return sceneLoaded_ && mode != MainUIModes::TRUN_COMBAT && mode != MainUIModes::TASK_DIALOG &&
-         !isOfflineRewardShown();
+  return sceneLoaded_ && !Cache::mainUICache().isMapCovered() && !isOfflineRewardShown();
 }
 
 /// A talk may have waited for the window that the first step has closed.

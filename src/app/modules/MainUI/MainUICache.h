@@ -12,6 +12,10 @@ class MainUICache {
  public:
   MainUIModes getCurMode() const { return curMode_; }
   MainUIModes getPrevMode() const { return prevMode_; }
+  /// Whether a fight or a talk covers the map. What opens or begins by itself waits for its end.
+  bool isMapCovered() const {
+    return curMode_ == MainUIModes::TRUN_COMBAT || curMode_ == MainUIModes::TASK_DIALOG;
+  }
   /// Raises `MAIN_SCREEN_SWITCH_MODE`. Does nothing while the guide has locked the mode, for the current
   /// mode, and from `QUESTION` to `FUNCTION`.
   void setCurMode(MainUIModes value);

@@ -106,12 +106,13 @@ bool redirectToWebPay(const PublicOpenModule& asked) {
 }
 
 /// Opens what serves in place of a module that the game does not have.
-bool openSubstitute(ModuleType asked) {
-  if (asked == ModuleType::MALL_LIMITBUY) {
+bool openSubstitute(const PublicOpenModule& asked) {
+  if (asked.moduleType == ModuleType::MALL_LIMITBUY) {
+    if (asked.opening.closeOthers) ModuleManager::closeAll(ModuleManager::Kind::Ordinary);
     openDimmedView(UIMap::SHOP_VIEW);
     return true;
   }
-  const ActivityPtr raid = asked == ModuleType::BOSS
+  const ActivityPtr raid = asked.moduleType == ModuleType::BOSS
                                ? Cache::activityCache().getActivityByCode(EActiveType::EActiveTypeBossRaid)
                                : nullptr;
   if (raid) openModule(ModuleType::ACTIVITY, {.values = openingOf(*raid)});
@@ -149,7 +150,7 @@ void MainUIController::_onShow(const std::any&) {
 // Modules and views
 
 void MainUIController::onOpenModule(const PublicOpenModule& asked) {
-  if (!redirectToWebPay(asked) && !openSubstitute(asked.moduleType))
+  if (!redirectToWebPay(asked) && !openSubstitute(asked))
     ModuleManager::open(asked.moduleType, asked.opening);
 }
 

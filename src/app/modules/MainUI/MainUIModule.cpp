@@ -277,8 +277,8 @@ void MainUIModule::setShowActiveImg(bool collapsed) {
 /// The friends' buttons stand beside the panel at the right edge, not behind it.
 void MainUIModule::placePrompts() {
   const Node::Ptr ride = component(ridePanel);
-  const double rideWidth = ride ? ride->getContentSize().width : 0;
-  parts_.prompts->setPositionX(parts_.activityBox->isShown() ? -ActivityIconBox::WIDTH : -rideWidth);
+  const double rideWidth = ride && ride->isVisible() ? ride->getContentSize().width : 0;
+  parts_.prompts->setPositionX(parts_.activityBox->isOpen() ? -ActivityIconBox::WIDTH : -rideWidth);
 }
 void MainUIModule::setNewItemSign(bool visible) { parts_.bottomBar->setNewItemSign(visible); }
 void MainUIModule::openChatIME() { parts_.bottomBar->openChatIME(); }
@@ -307,7 +307,8 @@ void MainUIModule::setModuleVisible(Part part, bool visible) {
     case Part::downview:
       return parts_.bottomBar->setVisible(visible);
     case Part::activityview:
-      return parts_.activityBox->setVisible(visible);
+      parts_.activityBox->setVisible(visible);
+      return placePrompts();
     case Part::questview:
       return setModuleViewVisible(ModuleType::TASK_TRACE, visible);
     case Part::guajiView:
@@ -330,7 +331,7 @@ void MainUIModule::setModuleVisible(Part part, bool visible) {
       return parts_.hangColumn->setVisible(visible);
     case Part::notices:
       for (const MainUISlot slot : NOTICES) setSlotVisible(slot, visible);
-      return;
+      return placePrompts();
   }
 }
 
@@ -425,10 +426,10 @@ void MainUIModule::updateFubenProgress(const EventType::MainUpateFubenProgress& 
 void MainUIModule::fill(MainUISlot slot, const Node::Ptr& component) {
   removeNode(parts_.slots[slot]);
   parts_.slots[slot] = component;
+  if (component && std::ranges::count(NOTICES, slot) > 0)
+    component->setVisible(Cache::mainUICache().getCurMode() != MainUIModes::TRUN_COMBAT);
   if (slot == ridePanel) placePrompts();
   if (!component) return stackOnChat();
-  if (std::ranges::count(NOTICES, slot) > 0)
-    component->setVisible(Cache::mainUICache().getCurMode() != MainUIModes::TRUN_COMBAT);
   parts_.root->addChild(component, zOf(slot, *component));
   if (slot == chatStrip) parts_.restingChatTop = getChatTop();
   stackOnChat();

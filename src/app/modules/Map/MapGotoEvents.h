@@ -47,7 +47,7 @@ struct EventType::MapGotoAndStay {
   bool triggerByUser = false;
   std::function<void()> onReach = {};
   bool ignoreCtrlMoveable = false;
-  bool isVisit = false;  // the same tap has ordered a talk or a pass, which stands
+  bool followsMarker = false;  // the same tap has hit a marker of the small map, whose order stands
 };
 /// Talks, fights or opens a view, as the NPC's row says.
 struct EventType::MapGotoAndTalk {

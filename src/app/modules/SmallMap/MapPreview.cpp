@@ -221,24 +221,23 @@ void MapPreview::createMapItems(Batch batch) {
 }
 
 void MapPreview::addNpc(const NpcRow& npc) {
-  const MapPlace place = MapPlace::of(npc);
+  const bool leadsElsewhere = npc.hasType(Define::NPC_TYPE_TELEPORT);
   // He begins to talk when no window is open, and what he offers must not lie over this one.
   const std::function<void()> makeRoom = owned([] { closeModule(ModuleType::SMALL_MAP); });
-  std::shared_ptr<Widget> marker;
-  if (npc.hasType(Define::NPC_TYPE_TELEPORT)) {
-    marker = addMarker(npc, picturePath("passpoint_vortex"), [place, makeRoom] {
-      dispatchEvent(MAP_GOTO_AND_PASS, {.teleport = place, .onReach = makeRoom});
-    });
-    if (!npc.dynamic) addName(*marker, npc.name);
-  } else {
-    marker = addMarker(npc, picturePath("npc_point"), [place, makeRoom] {
-      dispatchEvent(MAP_GOTO_AND_TALK, {.npc = place, .onReach = makeRoom});
-    });
-    marker->setScale(NPC_SCALE);
-  }
+  const auto marker =
+      addMarker(npc, picturePath(leadsElsewhere ? "passpoint_vortex" : "npc_point"),
+                [this, leadsElsewhere, place = MapPlace::of(npc), makeRoom] {
+                  isMarkerTapped_ = true;
+                  if (leadsElsewhere)
+                    dispatchEvent(MAP_GOTO_AND_PASS, {.teleport = place, .onReach = makeRoom});
+                  else
+                    dispatchEvent(MAP_GOTO_AND_TALK, {.npc = place, .onReach = makeRoom});
+                });
+  if (!leadsElsewhere) marker->setScale(NPC_SCALE);
+  if (leadsElsewhere && !npc.dynamic) addName(*marker, npc.name);
   marker->setName("npc_" + std::to_string(npc.id));
   marker->setVisible(!npc.dynamic);
-  marker->setSwallowTouches(false);
+  marker->setSwallowTouches(false);  // the picture is tapped, too
 }
 
 void MapPreview::addTeleport(const TeleportRow& teleport) {
@@ -287,7 +286,6 @@ std::shared_ptr<Widget> MapPreview::addMarker(const SceneItem& item, const std::
                                              .normalNode = PVUI::newSprite({.src = picture}),
                                              .onClick = [this, sendPlayer = std::move(sendPlayer)] {
                                                destMapId_ = shownMapId_;
-                                               markerFrame_ = onNextFrame([] {});
                                                if (sendPlayer) sendPlayer();
                                              }});
   markerLayer_->addChild(marker,
@@ -363,6 +361,7 @@ static MapPoint reachableTile(const SceneInfo& scene, const MapPoint& tapped, co
 }
 
 void MapPreview::onTap() {
+  const bool followsMarker = std::exchange(isMarkerTapped_, false);
   const SceneInfo* scene = shownScene();
   if (!scene || Point::distance(getTouchBeganPosition(), getTouchEndPosition()) >= TAP_SLOP) return;
   destMapId_ = shownMapId_;
@@ -372,9 +371,8 @@ void MapPreview::onTap() {
     tile = reachableTile(*scene, tile, king->getTilePos());
   // On the current map the flag comes with the path, once the walk has begun.
   if (!showsCurrentScene()) showFlag(scene->tile2PixelPos(tile));
-  dispatchEvent(
-      MAP_GOTO_AND_STAY,
-      {.tile = tile, .showPointSign = true, .triggerByUser = true, .isVisit = markerFrame_.isRunning()});
+  dispatchEvent(MAP_GOTO_AND_STAY,
+                {.tile = tile, .showPointSign = true, .triggerByUser = true, .followsMarker = followsMarker});
 }
 
 void MapPreview::onHeadUpdate(const MapPreviewUpdateHeadItem& update) {

@@ -60,7 +60,7 @@ class MapPreview : public pv::Widget, public Listener {
   int destMapId_ = 0;   // of the last walk that was ordered here
   double scale_ = 1;
   pv::Timer markerTimer_;
-  pv::Timer markerFrame_;  // runs for the rest of the frame in which a marker was tapped
+  bool isMarkerTapped_ = false;  // by the tap that reaches the picture next
   Ptr pictureLayer_, pathLayer_, markerLayer_, flag_, head_;
   std::map<std::string, Ptr> keyedHeads_;
 };

@@ -80,9 +80,10 @@ void TaskDialogController::onTalk(const TaskTalkToNpc& talk) {
   mapId_ = currentMapId();
 }
 
+/// A dungeon's entrance and its result are no modules, but they would lie under the dialog.
 bool TaskDialogController::isScreenBusy() const {
-  return ModuleManager::isOpenedAny() || CopyController::get().getEntranceManager().isOpenedAny() ||
-         fullScreenMask_ || Cache::mainUICache().getCurMode() == MainUIModes::TRUN_COMBAT;
+  return Cache::mainUICache().isMapCovered() || ModuleManager::isOpenedAny() ||
+         CopyController::get().getEntranceManager().isOpenedAny() || fullScreenMask_;
 }
 
 void TaskDialogController::scheduleRetry() {

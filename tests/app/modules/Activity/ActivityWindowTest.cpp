@@ -190,15 +190,17 @@ TEST_F(ActivityWindows, WithoutAPageThatTellsHowToGrowTheButtonSaysSo) {
 }
 
 TEST_F(ActivityWindows, TheAmountSpentFollowsAPurchaseAboveThePage) {
+  constexpr int ROAD_OF_PRIZES = 2015;
+  activity(ROAD_OF_PRIZES).progress.set("hadGet", pv::Json::List{3, 6, 9});  // nothing waits
   give(role(), {standin::ingots(50)});
   enterGame();
-  openActivity(SPENDING);
-  EXPECT_TRUE(has("已累计消费：620元宝"));
-  press("去消费[1]");
+  openActivity(ROAD_OF_PRIZES);
+  EXPECT_TRUE(has("本轮消费：850"));
+  press("前往");
   press("tab2");
   press("goods/百宝锦囊/../btn_buy");
   press("btn_confirm");
-  EXPECT_TRUE(has("已累计消费：670元宝"));
+  EXPECT_TRUE(has("本轮消费：900"));
 }
 
 TEST_F(ActivityWindows, EachTypeHasARowInTheTestWindow) {

@@ -112,7 +112,7 @@ TEST_F(RechargePages, WhoHasNotRechargedIsLedToTheWebPage) {
 }
 
 TEST_F(RechargePages, SomeGiveWayToTheRechargeOrTheShop) {
-  constexpr int SALE = 2024, TREASURE = 2009, LANTERN = 2008;
+  constexpr int SALE = 2024, TREASURE = 2009, LANTERN = 2008, SPENDING = 2001, SPENDING_GIFT = 2012;
   struct Case {
     int page;
     const char* button;
@@ -122,12 +122,17 @@ TEST_F(RechargePages, SomeGiveWayToTheRechargeOrTheShop) {
   enterGame();
   for (const auto& [page, button, target] : {Case{SALE, "前往", ModuleType::RECHARGE},
                                              {TREASURE, "前往充值", ModuleType::RECHARGE},
-                                             {LANTERN, "前往", ModuleType::MALL_LIMITBUY}}) {
+                                             {LANTERN, "前往", ModuleType::MALL_LIMITBUY},
+                                             {SPENDING, "去消费[1]", ModuleType::MALL_LIMITBUY},
+                                             {SPENDING_GIFT, "去消费", ModuleType::MALL_LIMITBUY}}) {
     openActivity(page);
     const Heard opened(EventType::PUBLIC_OPEN_MODULE);
     press(button);
     EXPECT_EQ(opened.at(0).moduleType, target) << page;
     EXPECT_TRUE(opened.at(0).opening.closeOthers) << page;
+    // The web page for recharging opens beside the game.
+    EXPECT_EQ(ModuleManager::isOpened(ModuleType::ACTIVITY), target == ModuleType::RECHARGE) << page;
+    closeView(UIMap::SHOP_VIEW);
   }
 }
 

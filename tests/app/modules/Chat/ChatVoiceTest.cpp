@@ -338,6 +338,21 @@ TEST_F(ChatVoice, TheQueuePlaysInTurnAndPassesOverWhatCannotBePlayed) {
   EXPECT_FALSE(EngineUtil::exists(SpeechUtil::getDownloadDir() + "../xkw"));
 }
 
+TEST_F(ChatVoice, RecordingsThatCannotBePlayedDoNotFloodTheScreen) {
+  enterGame();
+  backEnd.offer("down_voice.php", [](const BackEnd::Question&) {
+    return BackEnd::File{"audio/wav", "噪音"};
+  });
+  for (const char* id : {"1", "2", "3"})
+    chatCache().pushVoice2Queue({EChatTypeWorld, formatText("a&1&%s&3&", id)});
+  const std::size_t before = backEnd.questions().size();
+  dispatchEvent(CHAT_PLAY_VOICE_MSG);
+  wait(2);
+  EXPECT_EQ(backEnd.questions().size() - before, 1u);
+  wait(3);
+  EXPECT_EQ(backEnd.questions().size() - before, 2u);
+}
+
 TEST(ChatVoiceContent, NeedsFiveFieldsAndPlainNames) {
   for (const char* bad : {"", "a&1&b&3", "a&1&b&3&x&y", "../x&1&b&3&", "/x&1&b&3&", "&1&b&3&", "a&1&b?c&3&"})
     EXPECT_FALSE(VoiceContent::parse(bad)) << bad;

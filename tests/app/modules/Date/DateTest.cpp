@@ -17,12 +17,14 @@
 #include "config/Carriages.h"
 #include "config/Models.h"
 #include "engine/core/Clock.h"
+#include "engine/files/EngineUtil.h"
 #include "engine/scene/Touch.h"
 #include "rules/Mails.h"
 #include "rules/dungeon/Dungeons.h"
 #include "rules/fight/Fights.h"
 #include "rules/friends/Friends.h"
 #include "rules/scene/People.h"
+#include "rules/scene/Riding.h"
 #include "rules/scene/Stage.h"
 #include "schema/binary/chat.h"
 #include "schema/binary/common.h"
@@ -178,16 +180,17 @@ TEST_F(DateScreens, ADateRunsFromTheInvitationToTheReward) {
   shoot("date/carriages");
   tapAndWait("carriage_1/预订");
   shoot("date/book");
-  const auto paid = role().actor.coin;
+  const auto before = role().actor.coin;
   tapAndWait("dateAlert/订花车", 1);
-  EXPECT_EQ(paid - role().actor.coin, 500);
   tap("dateAlert/出发");
   waitFor("叫一声");
   shoot("date/partner_is_away");
   tap("叫一声");
   waitFor("dateAlert/出发");
+  EXPECT_EQ(role().actor.coin, before);
   tap("dateAlert/出发");
   waitFor("cruise");
+  EXPECT_EQ(before - role().actor.coin, 500);
   EXPECT_EQ(dateCache().getDateRestTime(), 120);
   wait(1);
   shoot("date/cruise");
@@ -446,23 +449,6 @@ TEST_F(DateScreens, AQuestTappedByThePassengerWaitsForTheEndOfTheRide) {
   waitFor("npc_dialog", 30);
 }
 
-TEST_F(DateScreens, BothAreSeenWhenTheCarriageHasStoppedBehindAHall) {
-  constexpr Point BEHIND_THE_HALL{14, 7};
-  enterGame();
-  OtherPlayer& stone = drive("石头");
-  Role& partner = stone.role();
-  const Terrain& terrain = stageOf(role()).terrain;
-  ASSERT_TRUE(terrain.isCovered(BEHIND_THE_HALL));
-  for (Role* each : {&role(), &partner}) setPosition(*each, terrain.centreOf(BEHIND_THE_HALL));
-  stone.call(ITaskProxy::endCruise{});
-  waitFor("dateBanner");
-  for (const Role* each : {&role(), &partner})
-    EXPECT_FALSE(terrain.isCovered(terrain.tileOf(positionOf(*each))));
-  EXPECT_LT(Point::distance(Cache::mapCache().kingEntityData->getPixelPos().point(),
-                            terrain.toEnginePixels(positionOf(role()))),
-            2);
-}
-
 TEST_F(DateScreens, TheCarriageRollsByItselfUntilTheDriverTakesTheReins) {
   enterGame();
   OtherPlayer& passenger = drive("石头");
@@ -553,7 +539,7 @@ TEST_F(DateScreens, ADriverWhoReturnsPicksUpThePassengerWhoHasWaited) {
     wait(1);
     EXPECT_FALSE(has("cruise/对方掉线了，等等吧"));
     EXPECT_EQ(hostOf(role()), hasWaited ? &driver : nullptr);
-    const Point from = positionOf(driver), to = from + Point{3.0 * stageOf(driver).terrain.tileWidth(), 0};
+    const Point from = positionOf(driver), to = from - Point{3.0 * stageOf(driver).terrain.tileWidth(), 0};
     stone->send(Protos::ClientStartMove{static_cast<int>(from.x), static_cast<int>(from.y),
                                         static_cast<int>(to.x), static_cast<int>(to.y)});
     wait(1);
@@ -588,11 +574,14 @@ TEST_F(DateScreens, ARideDuringAFightWaitsBehindIt) {
   for (const int shared : {HILL, VILLAGE}) moveToScene(stone.role(), shared, {12, 19});
   EXPECT_TRUE(isFighting(role())) << "the carriage takes nobody out of a fight";
   role().push(ECmdPublicLoveTaskTelepathy, STelepathyPushInfo{});
+  stone.send(Protos::ClientPrivateChat{.actorId = role().id(), .mjsonData = "坐稳了"});
   wait(2);
   EXPECT_FALSE(has("cruise") || has("heartWindow") || has("main_up_bg"));
+  const double atTheEdge = find("btn_friend_chat")->screenRect().x;
   tap("exitBtn");
   waitFor("heartWindow");
   EXPECT_TRUE(has("cruise") && has("main_up_bg"));
+  EXPECT_EQ(find("btn_friend_chat")->screenRect().x, atTheEdge - find("cruise")->screenRect().width);
   EXPECT_EQ(hostOf(role()), &stone.role());
 }
 
@@ -684,10 +673,27 @@ TEST_F(DateScreens, WhoeverComesLaterGetsInAtTheKeeper) {
   EXPECT_EQ(hostOf(role()), &stone.role());
 }
 
+TEST_F(DateScreens, WhoeverHasRefusedACallMayFollowTheNext) {
+  OtherPlayer &stone = joinAtLevel("石头"), &reed = joinAtLevel("芦花");
+  for (Role* const role : {&stone.role(), &reed.role()}) moveToScene(*role, VILLAGE, {22, 20});
+  const int inviter = static_cast<int>(stone.role().id()), invitee = static_cast<int>(reed.role().id());
+  stone.call(ITaskProxy::invitePartner{.inviteType = ELoveTaskInviteType::ELoveTaskInviteTypeFriend,
+                                       .actorId = invitee});
+  reed.call(ITaskProxy::partnerReply{.actorId = inviter, .reply = 1});
+  stone.call(ITaskProxy::chooseFlowerCar{.flowerCarType = 1});
+  stone.call(ITaskProxy::callPartnerStartCruise{.actorId = invitee});
+  reed.call(ITaskProxy::replyCall{.actorId = inviter, .reply = 2});
+  stone.call(ITaskProxy::callPartnerStartCruise{.actorId = invitee});
+  stone.call(ITaskProxy::startCruise{});
+  EXPECT_EQ(hostOf(reed.role()), &stone.role());
+}
+
 TEST_F(DateScreens, WhoeverPutsTheBookedCarriageOffIsNotSweptAlong) {
   moveToScene(role(), VILLAGE, {35, 22});
   enterGame();
   OtherPlayer& stone = agreeTo("石头");
+  dispatchEvent(DATE_GET_LOVE_TASK);  // to ask what comes next is no promise
+  wait(1.5);
   stone.call(ITaskProxy::chooseFlowerCar{.flowerCarType = 1});
   waitFor("石头订好了花车，");
   tapAndWait("dateAlert/稍后");
@@ -913,77 +919,52 @@ TEST_F(DateScreens, WhoeverLosesTheLineAgainHasTimeToReturnAgain) {
   EXPECT_FALSE(has("石头离开了，还没有回来。"));
 }
 
-TEST_F(DateScreens, ACarriageThatNeverSetsOffIsPaidBack) {
+TEST_F(DateScreens, WhoeverHasSpentTheFareMeanwhileMayEndTheDate) {
   enterGame();
-  Role& player = role();
-  OtherPlayer& stone = invite("石头");
-  tapAndWait("dateAlert/订花车");
-  const auto before = player.actor.coin;
-  tapAndWait("carriage_1/预订");
-  tapAndWait("dateAlert/订花车", 1);
-  EXPECT_EQ(player.actor.coin, before - 500);
-  server().drop();
-  stone.leave();
-  skipTime(60);
-  wait();
-  EXPECT_EQ(player.actor.coin, before);
-  enterGame(player);
-  EXPECT_EQ(mailsOf(player).front().title, "退还订金");
+  const int stone = static_cast<int>(invite("石头").role().id());
+  dispatchEvent(DATE_CHOOSE_CARRIAGE, {stone, 1});
+  waitFor("dateAlert/出发");
+  take(role(), {coins(4600)});
+  dispatchEvent(DATE_START_CURISE, {stone});
+  waitFor("要结束这次花车之约吗？");
+  EXPECT_TRUE(has("你的钱不够付车钱"));
+  EXPECT_FALSE(has("cruise"));
+  EXPECT_EQ(role().actor.coin, 400U);
 }
 
-TEST_F(DateScreens, IngotsForACarriageAreSpentOnceItSetsOff) {
-  OtherPlayer &stone = joinAtLevel("石头"), &reed = joinAtLevel("芦花");
-  give(stone.role(), {ingots(50)});
-  std::int64_t spent = 0;
-  server().listen([&](Role&, const IngotsSpent& each) { spent += each.count; });
-  for (const bool setsOff : {false, true}) {
-    stone.call(ITaskProxy::invitePartner{.inviteType = ELoveTaskInviteType::ELoveTaskInviteTypeFriend,
-                                         .actorId = static_cast<int>(reed.role().id())});
-    reed.call(ITaskProxy::partnerReply{.actorId = static_cast<int>(stone.role().id()), .reply = 1});
-    stone.call(ITaskProxy::chooseFlowerCar{.flowerCarType = 3});
-    EXPECT_EQ(stone.role().actor.YB, 0u);
-    if (setsOff)
-      stone.call(ITaskProxy::startCruise{});
-    else
-      stone.call(ITaskProxy::giveUpCruise{});
-    EXPECT_EQ(spent, setsOff ? 50 : 0);
-  }
-}
-
-TEST_F(DateScreens, WhatHasBeenPaidForOutlastsTheServer) {
-  GameServer::Options saving{.inMemory = true};
+TEST_F(DateScreens, TheGiftsOfARideOutlastTheServer) {
+  const GameServer::Options saving{.inMemory = true, .saveFile = "on_the_way.json"};
   const auto enter = [&](GameServer& where, const std::string& name) {
     Role* const known = where.world.findRole(name);
     return std::make_unique<OtherPlayer>(
         *this, known ? *known : *where.world.createRole({.account = name, .name = name}), PASSWORD);
   };
-  struct Case {
-    bool hasSetOff;
-    std::uint32_t coins;
-    int flowers;
-  };
-  for (const Case& each : {Case{false, 5000, 0}, {true, 4500, 1}}) {
-    saving.saveFile = each.hasSetOff ? "on_the_way.json" : "booked.json";
-    {
-      GameServer first(saving);
-      const auto stone = enter(first, "石头"), reed = enter(first, "芦花");
-      for (Role* const role : {&stone->role(), &reed->role()}) raiseToLevel(*role, 20);
-      give(stone->role(), {coins(5000)});
-      stone->call(ITaskProxy::invitePartner{.inviteType = ELoveTaskInviteType::ELoveTaskInviteTypeFriend,
-                                            .actorId = static_cast<int>(reed->role().id())});
-      reed->call(ITaskProxy::partnerReply{.actorId = static_cast<int>(stone->role().id()), .reply = 1});
-      stone->call(ITaskProxy::chooseFlowerCar{.flowerCarType = 1});
-      EXPECT_EQ(stone->role().actor.coin, 4500u);
-      if (each.hasSetOff) stone->call(ITaskProxy::startCruise{});
-      first.shutDown();
-    }
-    GameServer second(saving);
-    for (int entry = 0; entry < 2; ++entry) {
-      Role& stone = enter(second, "石头")->role();
-      EXPECT_EQ(stone.actor.coin, each.coins);
-      EXPECT_EQ(bagOf(stone).count(FLOWER), each.flowers);
-      EXPECT_EQ(bagOf(enter(second, "芦花")->role()).count(FLOWER), each.flowers);
-    }
+  {
+    GameServer first(saving);
+    const auto stone = enter(first, "石头"), reed = enter(first, "芦花");
+    give(stone->role(), {coins(500)});
+    stone->call(ITaskProxy::invitePartner{.inviteType = ELoveTaskInviteType::ELoveTaskInviteTypeFriend,
+                                          .actorId = static_cast<int>(reed->role().id())});
+    reed->call(ITaskProxy::partnerReply{.actorId = static_cast<int>(stone->role().id()), .reply = 1});
+    stone->call(ITaskProxy::chooseFlowerCar{.flowerCarType = 1});
+    stone->call(ITaskProxy::startCruise{});
+    first.shutDown();
+  }
+  GameServer second(saving);
+  for (int entry = 0; entry < 2; ++entry)
+    for (const char* name : {"石头", "芦花"}) EXPECT_EQ(bagOf(enter(second, name)->role()).count(FLOWER), 1);
+}
+
+TEST_F(DateScreens, ACarriageThatWasPaidForAtTheBookingIsPaidBackOnce) {
+  joinAtLevel("石头").leave();
+  std::string save = server().world.save().print();
+  const std::string nothing = R"("BookedCarriage":{"car":0})", booked = R"("BookedCarriage":{"car":1})";
+  EngineUtil::write("world.json", save.replace(save.rfind(nothing), nothing.size(), booked));
+  GameServer next({.inMemory = true, .saveFile = "world.json"});
+  Role& stone = *next.world.findRole("石头");
+  for (int entry = 0; entry < 2; ++entry) {
+    const OtherPlayer player(*this, stone, PASSWORD);
+    EXPECT_EQ(stone.actor.coin, 5500U);
   }
 }
 

@@ -633,10 +633,13 @@ TEST_F(Guilds, AFounderWhoLeftBeforeAnybodyAppliedIsNotLeftAlone) {
   wait();
   skipTime(20);
   findGuildOf(founder)->applicants.clear();  // as if the server had ended meanwhile
+  findGuildOf(founder)->fightLimit = 10000;
   server().drop();
   enterGame(founder);
   skipTime(20);
   EXPECT_EQ(findGuildOf(founder)->applicants.size(), 2u);
+  for (const std::int64_t id : findGuildOf(founder)->applicants)
+    EXPECT_GE(wholePowerOf(*server().world.findRole(id)), 10000) << "nobody applies where he can't join";
   EXPECT_EQ(std::ranges::count(mailsOf(founder), "有人申请加入帮会。", &Mail::text), 1);
 }
 

@@ -189,12 +189,17 @@ TEST_F(KnightWindow, GiftsArePreviewedTakenBackAndSentInTheOrderOfChoice) {
 TEST_F(KnightWindow, APreciousGiftIsPreviewedWithOneLevelAtMost) {
   constexpr int HAIRPIN = 28175;
   raiseToLevel(role(), 10);
-  give(role(), {item(HAIRPIN)});
+  give(role(), {item(HAIRPIN, 2)});
   enterGame();
   ModuleManager::open(ModuleType::HERO);
   wait();
   tap("knight_1012");
   openGifts();
+  const std::string present = preview();
+  tapTimes("gift_28175/giftButton", 2);
+  EXPECT_EQ(preview(), "3: 110/40");
+  tapTimes("gift_28175/close_btn", 2);
+  EXPECT_EQ(preview(), present);
   tap("gift_28175/giftButton");
   EXPECT_EQ(preview(), "2: 60/30");
   tap("赠送");

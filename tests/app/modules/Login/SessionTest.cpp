@@ -76,6 +76,7 @@ TEST_F(Session, AHeldPushEndsWithItsConnection) {
   tap("close");
   wait();
   play();
+  waitUntil([this] { return !has("scene_loading"); });
   EXPECT_EQ(floatingTips(), 0U);
   pushError("for this role");
   EXPECT_EQ(floatingTips(), 1U);

@@ -45,7 +45,7 @@ using EstateMapScreens = EstateMapTest;
 }  // namespace
 
 TEST_F(EstateMapTest, AHomeIsBuiltLivedInAndPaysBack) {
-  give(role(), {coins(5000), ingots(100)});
+  give(role(), {coins(5000), ingots(100), honour(30)});
   for (const int knight : {SHEN, QI}) recruitKnight(role(), knight);
   skipQuest(role(), 1);
   enterNear(npc(BOATMAN));
@@ -60,6 +60,7 @@ TEST_F(EstateMapTest, AHomeIsBuiltLivedInAndPaysBack) {
   build("酒坊", SLOT);
   EXPECT_EQ(building(DISTILLERY).slotId, SLOT);
   EXPECT_EQ(text("villa_gold_text"), "4500");
+  EXPECT_EQ(text("villa_materials_text"), "30");
   EXPECT_EQ(text("hint"), "作坊 1/2 · 拖到空地建造 · 拖到大厅升级大厅");
   build("厨房", SLOT + 1);
   EXPECT_EQ(text("hint"), "作坊 2/2 · 拖到大厅升级大厅");

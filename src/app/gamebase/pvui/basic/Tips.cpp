@@ -5,9 +5,12 @@
 #include <deque>
 
 #include "app/common/LayoutUtil.h"
+#include "app/gamebase/mvc/Listener.h"
 #include "app/gamebase/pvui/basic/Image.h"
 #include "app/gamebase/pvui/basic/TouchLayer.h"
 #include "app/gamebase/pvui/basic/richText/RichText.h"
+#include "app/gamebase/pvui/public/LoadingView.h"
+#include "app/gamedefine/client/EventType.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/managers/LayerManager.h"
 #include "engine/core/Runtime.h"
@@ -28,9 +31,12 @@ constexpr double tipHeight = 70;
 struct Queue {
   std::deque<TipParams> tips;  // the first one is shown, and has not yet made way for the next
   int turn = 0;                // grows with each that makes way
+  bool isHeld = false;         // the first one waits until the scene is seen
   std::weak_ptr<Node> latest = {};
 };
-struct State : Owner {
+struct State : Listener {
+  void goOn();
+
   std::array<Queue, 2> queues;
 };
 
@@ -125,6 +131,8 @@ void handOver(int index, int turn) {
 
 void showNext(int index) {
   Queue& own = queue(index);
+  own.isHeld = UIPublic::isSceneHidden();
+  if (own.isHeld) return moduleState<State>().listen(EventType::LOAD_SCENE_COMPLETE, &State::goOn);
   const TipParams params = own.tips.front();
   // The one before makes way, unless it is fading already.
   if (const auto latest = own.latest.lock(); latest && latest->getOpacity() == 255)
@@ -137,6 +145,12 @@ void showNext(int index) {
   // The layers may be cleared before the tip's turn is over. The next frame has a new message layer.
   tip->on(Node::Cleanup, [next] { moduleState<State>().onNextFrame(next); });
   LayerManager::add2MessageLayer(tip);
+}
+
+void State::goOn() {
+  unlistenAll();
+  for (int index : {0, 1})
+    if (queue(index).isHeld) showNext(index);
 }
 
 void ask(int index, const TipParams& params) {
@@ -154,6 +168,7 @@ void tipsFlutterFontShow2(const TipParams& params) { ask(1, params); }
 void dropQueuedTips() {
   for (Queue& own : moduleState<State>().queues) {
     own.tips.clear();
+    own.isHeld = false;
     ++own.turn;
   }
 }

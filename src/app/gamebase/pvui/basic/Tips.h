@@ -15,7 +15,8 @@ struct TipParams {
   TextureType iconTType = TextureType::Frame;
   TipType tipType = TipType::Gain;  // only for `tipsFlutterFontShow`
 };
-/// Queues a tip. Each starts while the previous one is still floating. Features call `MsgManager`.
+/// Queues a tip. Each starts while the previous one is still floating, and none while a scene loads. Features
+/// call `MsgManager`.
 void tipsFlutterFontShow(const TipParams& params);
 /// The same in a second, independent queue.
 void tipsFlutterFontShow2(const TipParams& params);

@@ -6,6 +6,7 @@
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/managers/LayerManager.h"
+#include "app/managers/ModuleManager.h"
 #include "app/managers/SoundManager.h"
 #include "app/modules/Login/LoginEvents.h"
 #include "app/modules/Map/MapCache.h"
@@ -35,6 +36,11 @@ struct State {
 };
 
 State& state() { return pv::moduleState<State>(); }
+
+bool isOpen() {
+  const auto view = state().view.lock();
+  return view && view->getParent();
+}
 
 void startScene() {
   if (const SceneRow* scene = scenesReader::getSceneConfig(Cache::mapCache().getCurMapID()))
@@ -114,11 +120,13 @@ class LoadingView : public pv::ColorLayer {
 void CreateLoadingView() {
   closeModule(ModuleType::SMALL_MAP);
   EventDispatcher::dispatchEvent(EventType::LOAD_SCENE_START);
-  if (const auto open = state().view.lock(); open && open->getParent()) return;
+  if (isOpen()) return;
   const auto view = pv::make<LoadingView>();
   state().view = view;
   LayerManager::add2LoadingLayer(view);
 }
+
+bool isSceneHidden() { return isOpen() || ModuleManager::getView(UIMap::PROLOGUE_LAYER); }
 
 void setIsFirstEnter(bool flag) { state().isFirst = flag; }
 bool getIsFirstEnter() { return state().isFirst; }

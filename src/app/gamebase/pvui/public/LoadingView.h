@@ -8,6 +8,8 @@ namespace UIPublic {
 /// Then the scene's music starts and `LOAD_SCENE_COMPLETE` is sent; at a role's first login only after the
 /// prologue.
 void CreateLoadingView();
+/// Whether this view or the prologue hides the screen. `LOAD_SCENE_COMPLETE` tells the end.
+bool isSceneHidden();
 
 /// Set by the login, whose loading view also covers the first scene. That scene clears it and opens none.
 void setIsFirstEnter(bool flag);

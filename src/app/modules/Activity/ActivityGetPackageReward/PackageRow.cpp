@@ -88,7 +88,7 @@ void PackageRow::addSpent() {
                            .height = 60,
                            .text = getString(120333),  // go shopping
                            .isOrangeStyle = true,
-                           .onClick = openShop});
+                           .onClick = [] { openModule(ModuleType::MALL_LIMITBUY); }});
   addChild(shop_);
   if (!conditions_.empty()) conditions_.front().label->setVisible(false);
 }

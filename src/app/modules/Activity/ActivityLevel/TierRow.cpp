@@ -122,7 +122,7 @@ void TierRow::onTap() const {
   if (button_->getState() == RewardState::claimable)
     claimReward(activity_->code, pv::Json().set("condt", tier_.condt));
   else if (activity_->code == EActiveTypeAccumulateConsume)
-    openShop();
+    openModule(ModuleType::MALL_LIMITBUY);
   else if (!ActivityUtil::getBtnState2Str(*activity_))
-    openRecharge();
+    openModule(ModuleType::RECHARGE);
 }

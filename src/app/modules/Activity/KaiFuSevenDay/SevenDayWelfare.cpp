@@ -58,7 +58,7 @@ class WelfareRow : public Component {
     if (value_.btnState == RewardState::claimable)
       claimReward(WELFARE, pv::Json().set("condt", value_.condt));
     else
-      openRecharge();
+      openModule(ModuleType::RECHARGE);
   }
 
   WelfareReward value_;

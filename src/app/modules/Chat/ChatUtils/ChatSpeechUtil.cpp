@@ -110,8 +110,10 @@ void onRecorded(const std::string& fileName, const ChatTarget& target,
 }
 
 /// A name that is not plain gives no path, which can't be played.
-void play(const std::string& folder, const std::string& fileName) {
-  SpeechUtil::startPlay(VoiceContent::isPlainName(fileName) ? folder + localName(fileName) : "");
+bool play(const std::string& folder, const std::string& fileName) {
+  const std::string path = VoiceContent::isPlainName(fileName) ? folder + localName(fileName) : "";
+  SpeechUtil::startPlay(path);
+  return SpeechUtil::getAudioLength(path) > 0;
 }
 
 }  // namespace
@@ -155,7 +157,7 @@ bool isRecorded(const std::string& fileName) {
 }
 
 void startPlaySelf(const std::string& fileName) { play(SpeechUtil::getRecordDir(), fileName); }
-void starPlay(const std::string& audioID) { play(SpeechUtil::getDownloadDir(), audioID); }
+bool starPlay(const std::string& audioID) { return play(SpeechUtil::getDownloadDir(), audioID); }
 void stopPlay() { SpeechUtil::stopPlay(); }
 
 int getSpeechFileLen(const std::string& fileName) {

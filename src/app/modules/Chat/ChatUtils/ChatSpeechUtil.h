@@ -24,8 +24,8 @@ bool isDownloaded(const std::string& audioID);
 bool isRecorded(const std::string& fileName);
 /// Plays a recording of the player's own.
 void startPlaySelf(const std::string& fileName);
-/// Plays a downloaded recording.
-void starPlay(const std::string& audioID);
+/// Plays a downloaded recording. Returns false for one that can't be played, of which a tip tells.
+bool starPlay(const std::string& audioID);
 void stopPlay();
 /// The length of an own recording, in whole seconds.
 int getSpeechFileLen(const std::string& fileName);

@@ -55,7 +55,7 @@ std::shared_ptr<PVUI::Button> newPictureButton(double x, double y, const char* i
   return button;
 }
 
-/// The player in the clothes and with the weapon that the record names.
+/// The player with the looks that the record names.
 std::shared_ptr<UIPublic::PlayerFigure> newFigure(const SPublicMiniPlayer& player) {
   Proto::BroadCast::SEntityInfo record;
   record.career = player.career;

@@ -140,7 +140,7 @@ void HeartWindow::addCanvas() {
   window_->addChild(canvas, /*z=*/1);
   const auto draw = [this, self = canvas.get()](Point onScreen, PVUI::LayerTouch phase) {
     const Point point = self->convertToNodeSpace(onScreen);
-    if (phase == PVUI::LayerTouch::Began) begin();
+    if (phase == PVUI::LayerTouch::Began) isNewStroke_ = true;
     if (phase != PVUI::LayerTouch::Ended)
       extend({std::round(point.x * 1000) / 1000, std::round(point.y * 1000) / 1000});
   };
@@ -153,14 +153,13 @@ void HeartWindow::addCanvas() {
   canvas->addChild(line_ = make<HeartLine>());
 }
 
-void HeartWindow::begin() {
-  removeNode(reference_);
-  line_->clear();
-  stroke_.clear();
-}
-
 void HeartWindow::extend(Point point) {
   if (point.x < 0 || point.x > CANVAS.width || point.y < 0 || point.y > CANVAS.height) return;
+  if (std::exchange(isNewStroke_, false)) {
+    removeNode(reference_);
+    line_->clear();
+    stroke_.clear();
+  }
   if (!stroke_.empty()) {
     const Point way = point - stroke_.back();
     if (way.x * way.x + way.y * way.y < MIN_STEP) return;

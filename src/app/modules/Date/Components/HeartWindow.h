@@ -20,7 +20,6 @@ class HeartWindow : public pv::Node {
 
  private:
   void addCanvas();
-  void begin();
   void extend(pv::Point point);
   void send();
 
@@ -29,4 +28,5 @@ class HeartWindow : public pv::Node {
   Ptr reference_;
   std::shared_ptr<HeartLine> line_;
   std::vector<pv::Point> stroke_;
+  bool isNewStroke_ = false;  // the finger has come down, and not yet touched the canvas
 };

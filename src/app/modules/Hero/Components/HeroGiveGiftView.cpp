@@ -27,6 +27,11 @@ bool leadsDegree(const KnightRow* knight, std::size_t degree, int giftType) {
   return !gifts.empty() && gifts.front() == giftType;
 }
 
+Friendship friendshipWith(int knightId) {
+  const Knight* knight = Cache::heroCache().getKnight(knightId);
+  return knighterrantconfig::friendshipOf(knight ? knight->friendly : 0);
+}
+
 }  // namespace
 
 HeroGiveGiftView::HeroGiveGiftView() : Screen(ResDefine::HEROGIFTLAYER_LAYOUT_PATH_HEROGIFTLAYER) {}
@@ -86,8 +91,7 @@ void HeroGiveGiftView::addCell(const BagRecord& gift, pv::Point centre) {
 }
 
 void HeroGiveGiftView::updataUpFriendly() {
-  const Knight* knight = Cache::heroCache().getKnight(heroId_);
-  preview_ = knighterrantconfig::friendshipOf(knight ? knight->friendly : 0);
+  preview_ = friendshipWith(heroId_);
   ui.setText("hero_max_text", "/ " + std::to_string(knighterrantconfig::get().friendlys.size()));
   showPreview();
 
@@ -123,9 +127,11 @@ void HeroGiveGiftView::previewUnit(int value) {
   ++preview_.level;
 }
 
+/// Lowers the level once at most, which may leave it too high until nothing is chosen any more.
 void HeroGiveGiftView::previewUnitTakenBack(int value) {
   preview_.progress -= value;
   if (preview_.progress < 0) preview_.progress += friendLevel(preview_.level--)->needFriendly;
+  if (giftList_.list().empty()) preview_ = friendshipWith(heroId_);
 }
 
 void HeroGiveGiftView::showChoice(const Cell& cell) {

@@ -21,6 +21,7 @@ namespace {
 
 constexpr PVUI::UnfoldingRows ROWS{.rowHeight = 94, .detailHeight = 310};
 constexpr double BAR_END = 620;
+constexpr std::int64_t FULL_BAR = 10000;  // study points
 
 std::int64_t costOf(const LearnedSkill& art) {
   const Skill* config = skillReader::getSkillConfig(art.uid);
@@ -45,7 +46,7 @@ void HeroSkillStudyView::setUp(const std::any&) {
   ui.setText("skillStudyMasterName", playerCache().getRoleName());
   ui.setText("skillStudyLearn", ClientTexts("skill_text_store"));
   ui.get("skillStudyLearn")->setPositionX(BAR_END);  // no number follows it here
-  ui.setText("study_maxNum", "/" + std::to_string(ConsultList::MaxLilian));
+  ui.setText("study_maxNum", "/" + std::to_string(FULL_BAR));
 
   ui.setVisible("skillExpendBtnOne", true);
   ui.get("skillExpendBtnOne")->setPositionX(ui.root()->getContentSize().width / 2);
@@ -67,15 +68,14 @@ void HeroSkillStudyView::updateView(const std::any&) {
 void HeroSkillStudyView::showStudyPoints() {
   const std::int64_t points = playerCache().getLilian();
   ui.setText("study_num", points);
-  ui.setPercent("LoadingBar_1",
-                std::min(100.0, 100.0 * static_cast<double>(points) / ConsultList::MaxLilian));
+  ui.setPercent("LoadingBar_1", 100.0 * static_cast<double>(points) / FULL_BAR);
 }
 
 /// The art that the knight has already has no price.
 void HeroSkillStudyView::fillHeading(const Layout& row, const LearnedSkill& art) const {
   const bool isKnown = Cache::heroCache().getKnightXinFaId(knightId_) == art.uid;
   row.setText("skillName", art.name);
-  row.setText("skillLv", isKnown ? ClientTexts("skill_study_already") : "");
+  row.setText("skillLv", isKnown ? ClientTexts("skill_study_already") : "0/1");
   row.setText("learnNum", isKnown ? "" : std::to_string(costOf(art)) + ClientTexts("skill_text_xuedian"));
 }
 

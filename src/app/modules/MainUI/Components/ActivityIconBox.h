@@ -12,7 +12,7 @@ class ActivityIconBox : public Component {
 
   ActivityIconBox();
   void setShowActiveImg(bool collapsed) { ui.setVisible("main_activity_bg", !collapsed); }
-  bool isShown() const { return ui.get("main_activity_bg")->isVisible(); }
+  bool isOpen() const { return isVisible() && ui.get("main_activity_bg")->isVisible(); }
 
  private:
   void setUp() override;

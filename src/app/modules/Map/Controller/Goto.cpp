@@ -80,7 +80,7 @@ void MapController::listenToOrders() {
 }
 
 void MapController::gotoAndStayHandler(const MapGotoAndStay& order) {
-  if (order.isVisit) return;
+  if (order.followsMarker) return;
   const SceneInfo* scene = mapCache().getCurSceneInfo();
   if (!isKingNormalStatus() || !order.tile || !scene) return;
   MapPoint tile = *order.tile;

@@ -274,9 +274,7 @@ bool KingPlayerEntityData::canAutoZazen(Tips tips) const {
 void KingPlayerEntityData::beginIdleTime() { beginZazenTime_ = pv::steadyMilliseconds(); }
 
 void KingPlayerEntityData::autoZazenTick() {
-  const MainUIModes mode = Cache::mainUICache().getCurMode();
-  const bool isBusy = mode == MainUIModes::TASK_DIALOG || mode == MainUIModes::TRUN_COMBAT;
-  if (isBusy || !canAutoZazen(Tips::silent)) return beginIdleTime();
+  if (Cache::mainUICache().isMapCovered() || !canAutoZazen(Tips::silent)) return beginIdleTime();
   if (pv::steadyMilliseconds() - beginZazenTime_ < ConstVars::AUTO_START_ZAZEN_TIME) return;
   beginIdleTime();
   EventDispatcher::dispatchEvent(ZAZEN_START);

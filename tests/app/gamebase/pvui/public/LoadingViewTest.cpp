@@ -4,8 +4,11 @@
 #include "Heard.h"
 #include "app/gamebase/pvui/public/LoadingView.h"
 #include "app/managers/FlowManager.h"
+#include "app/managers/MsgManager.h"
 #include "app/modules/Public/ViewEvents.h"
 #include "engine/widgets/LoadingBar.h"
+#include "rules/Chat.h"
+#include "schema/remote/gamedef.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -39,6 +42,20 @@ TEST_F(LoadingView, CoversAChangeOfSceneForItsFixedTime) {
   EXPECT_THAT(heard.take(), ElementsAre("LOAD_SCENE_START", "LOAD_SCENE_START", "LOAD_SCENE_COMPLETE"));
   ASSERT_EQ(closed.size(), 2u);
   EXPECT_EQ(closed[0].moduleType, ModuleType::SMALL_MAP);
+}
+
+TEST_F(LoadingView, LetsMessagesWaitUntilTheyAreSeen) {
+  enterGame();
+  enterHill();
+  for (const char* tip : {"头一句", "第二句"}) MsgManager::showRollTipsMsg(tip);
+  announce(server().world,
+           {.content = "江湖传闻", .area = Define::number(Proto::Public::EShowArea::EShowAreaMiddle)});
+  waitUntil([this] { return !has("scene_loading"); });
+  EXPECT_TRUE(has("头一句"));
+  EXPECT_FALSE(has("第二句"));
+  wait(1);
+  EXPECT_TRUE(has("第二句"));
+  EXPECT_TRUE(has("江湖传闻"));
 }
 
 TEST_F(LoadingView, OpensAgainAfterAReturnToTheLoginHasRemovedIt) {

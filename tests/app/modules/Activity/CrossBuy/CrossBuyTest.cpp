@@ -21,7 +21,6 @@ using CrossBuyScreens = CrossBuy;
 
 TEST_F(CrossBuy, EarlyBuyersGetTheDifferenceBack) {
   enterGame();
-  skipTime(LOADING_TIME);  // then the shares of yesterday's spending come
   give(role(), {ingots(1000)});
   openActivity(GROUP_BUY);
   EXPECT_TRUE(has("当前价：144"));

@@ -110,7 +110,7 @@ TEST_F(MapJobs, ATapOnAnNpcWalksInFrontOfHimAndTalksOnce) {
   tapEntity(liveNpc(ELDER));
   EXPECT_EQ(Cache::mapCache().selectedEntityData, liveNpc(ELDER));
   dispatchEvent(MAP_GOTO_AND_TALK, {npc(ELDER)});  // the job under way
-  dispatchEvent(MAP_GOTO_AND_STAY, {.tile = king().getTilePos(), .isVisit = true});
+  dispatchEvent(MAP_GOTO_AND_STAY, {.tile = king().getTilePos(), .followsMarker = true});
   EXPECT_THAT(walks, SizeIs(1));
   MapDefines::AI::rerun();
   king().setSpeedLength(100'000);  // all corners in one frame

@@ -1,7 +1,5 @@
 // The love date: two roles find each other, ride a flower carriage and draw a heart. Of the sample people in
 // the village all but one accept an invitation, and two invite whoever asks who has.
-#include "rules/LoveDate.h"
-
 #include "Rules.h"
 #include "app/gamedefine/server/RuleDef.h"
 #include "config/Carriages.h"
@@ -13,7 +11,9 @@
 #include "rules/fight/Fights.h"
 #include "rules/friends/Friends.h"
 #include "rules/scene/Encounters.h"
+#include "rules/scene/Occupation.h"
 #include "rules/scene/People.h"
+#include "rules/scene/Riding.h"
 #include "rules/scene/Stage.h"
 #include "rules/scene/Walking.h"
 #include "schema/remote/command.h"
@@ -31,6 +31,7 @@ namespace {
 
 constexpr std::string_view DECLINING_PERSON = "一苇";
 constexpr const char* CARRIAGE_YARD = "花车行";
+constexpr const char* NO_FARE = "你的钱不够付车钱";
 // What inviters are told, after the name
 constexpr const char *DECLINED = "婉拒了你的邀请", *IS_TAKEN = "已经有同游的人了", *HAS_LEFT = "离开了";
 constexpr int PROPOSALS = 6, ADMIRERS = 2, DAILY_ACCEPTS = 3;
@@ -68,8 +69,7 @@ struct DailyDates {
   SAVED(DailyDates, day, refreshes, accepted, lastRefresh);
 };
 
-/// What the inviter has paid for; 0 once the carriage has set off. Saved, since the couples end with the
-/// server.
+/// Of older saves, in which a carriage was paid for when it was booked.
 struct BookedCarriage {
   int car = 0;
   SAVED(BookedCarriage, car);
@@ -81,7 +81,7 @@ struct Recommended {
   SAVED(Recommended, once);
 };
 
-/// The ride whose gifts a player has still to get. Saved for the same reason.
+/// The ride whose gifts a player has still to get. Saved, since the couples end with the server.
 struct OwedRide {
   int car = 0;  // 0: none
   bool isInviter = false;
@@ -93,7 +93,7 @@ LoveDates& dates(const Role& role) { return role.server().transient<LoveDates>()
 DailyDates& dailyOf(Role& role) {
   auto& daily = role.state<DailyDates>();
   if (isNewDay(daily.day)) daily = {.day = today(), .lastRefresh = daily.lastRefresh};
-  if (daily.lastRefresh > pv::Clock::now()) daily.lastRefresh = 0;  // the clock was ahead then
+  daily.lastRefresh = pastTime(daily.lastRefresh, pv::Clock::now());
   return daily;
 }
 
@@ -162,36 +162,36 @@ Cost priceOf(const CarriageRow& carriage) {
   return price(carriage.cost);
 }
 
-/// A carriage that never sets off costs nothing.
-void refund(Role& inviter) {
-  const int car = std::exchange(inviter.state<BookedCarriage>().car, 0);
-  const CarriageRow* const carriage = DateConfig::getCarriageConfigByType(car);
-  if (!carriage) return;
-  trade(inviter, {.give = {priceOf(*carriage)}, .isDeposit = true});
-  const std::string news = "花车没有出发，订车的钱已经退还";
-  inviter.tip(news);
-  sendMail(inviter, {.sender = CARRIAGE_YARD, .title = "退还订金", .text = news + "。"});
+bool canPayFor(Role& role, const CarriageRow& carriage) {
+  return canTrade(role, {.take = {priceOf(carriage)}});
 }
 
-/// Only now are the ingots spent. Else a role could raise its spending by booking and giving up.
-void settle(Role& inviter) {
-  const int car = std::exchange(inviter.state<BookedCarriage>().car, 0);
-  const CarriageRow* const carriage = DateConfig::getCarriageConfigByType(car);
-  if (carriage && priceOf(*carriage).type == ingots(0).type) inviter.notify(IngotsSpent{carriage->cost});
+/// The inviter pays as the carriage sets off. If he can't any more, he may end the date, since no other
+/// carriage can be booked.
+bool payFare(Role& inviter, const Couple& couple) {
+  if (isSamplePerson(inviter)) return true;
+  const CarriageRow& carriage = *DateConfig::getCarriageConfigByType(couple.car);
+  if (!canPayFor(inviter, carriage)) {
+    inviter.tip(NO_FARE);
+    askToGiveUp(inviter);
+    return false;
+  }
+  take(inviter, {priceOf(carriage)});
+  return true;
+}
+
+/// What older saves have taken for a carriage that has never set off.
+void payBack(Role& role) {
+  const int car = std::exchange(role.state<BookedCarriage>().car, 0);
+  if (const CarriageRow* const carriage = DateConfig::getCarriageConfigByType(car))
+    tryToGive(role, priceOf(*carriage));
 }
 
 void part(World& world, const CouplePtr& couple) {
-  if (Role* const inviter = world.findRole(couple->inviter)) refund(*inviter);
   forBoth(world, *couple, [&](Role& role) {
-    const bool isOnBoard = isRiding(role);
     dates(role).coupleOf.erase(role.id());
-    if (isSamplePerson(role) && !postureOf(role)) resumeStroll(role);  // unless it meditates with somebody
-    if (!role.isOnline() || !isOnBoard) return;
-    transform(role, 0);
     alight(role);
-    // The driver, whose carriage was larger than what hides him. A fight would end with the jump.
-    if (!isFighting(role)) bringIntoView(role);
-    role.notify(RideEnded{});
+    if (isSamplePerson(role) && !postureOf(role)) resumeStroll(role);  // unless it meditates with somebody
   });
 }
 
@@ -264,15 +264,10 @@ void takeSeat(Role& role, const Couple& couple) {
   Role* const driver = driverOf(role.world(), couple);
   const CarriageRow* const carriage = DateConfig::getCarriageConfigByType(couple.car);
   if (!driver || !carriage) return;
-  const bool isPassenger = &role != driver && !isSamplePerson(role);
-  if (isPassenger && !canBoard(role, *driver, couple)) return;
-  role.notify(RideBegins{});
-  if (isPassenger)
+  if (&role == driver)
+    drive(role, rideModelOf(*carriage, role.world(), couple));
+  else if (isSamplePerson(role) || canBoard(role, *driver, couple))
     board(role, *driver);
-  else if (&role == driver)
-    transform(role, rideModelOf(*carriage, role.world(), couple));
-  else
-    stepAside(role);
 }
 
 void showRide(Role& role, const Couple& couple) {
@@ -335,7 +330,7 @@ void rollOn(Role& driver, const CouplePtr& couple, pv::Point stop) {
   constexpr double BREATH = 2;  // seconds
   later(driver, couple, BREATH, [stop](Role& self, Role&, const CouplePtr& pair) {
     if (pair->isHeld) return;
-    if (!self.isOnline() || !isRiding(self) || isFighting(self) || isGathering(self) || isWalking(self))
+    if (!self.isOnline() || !isRiding(self) || isFighting(self) || isOccupied(self) || isWalking(self))
       return rollOn(self, pair, stop);
     const Terrain& terrain = stageOf(self).terrain;
     if (tilesBetween(terrain.tileOf(positionOf(self)), terrain.tileOf(stop)) > 1) return;  // he drives
@@ -357,10 +352,11 @@ bool isAtCarriages(Role& role) {
 }
 
 void startRide(Role& role, const CouplePtr& couple) {
+  if (Role* const inviter = role.world().findRole(couple->inviter); inviter && !payFare(*inviter, *couple))
+    return;
   couple->end = pv::Clock::now() + RIDE;
   Role* const invitee = role.world().findRole(couple->invitee);
   if (!couple->inviteeComes) couple->inviteeComes = invitee && isAtCarriages(*invitee);
-  if (Role* const inviter = role.world().findRole(couple->inviter)) settle(*inviter);
   forBoth(role.world(), *couple, [&](Role& each) {
     if (!isSamplePerson(each)) each.state<OwedRide>() = {couple->car, each.id() == couple->inviter};
     showRide(each, *couple);
@@ -544,18 +540,20 @@ bool canBookAny(Role& role) {
   return std::ranges::any_of(std::array{ELoveTaskCarTypeOne, ELoveTaskCarTypeTwo, ELoveTaskCarTypeThree},
                              [&role](ELoveTaskFlowerCarType type) {
                                const CarriageRow* row = DateConfig::getCarriageConfigByType(number(type));
-                               return row && canTrade(role, {.take = {priceOf(*row)}});
+                               return row && canPayFor(role, *row);
                              });
 }
 
-/// Begins or continues a date. A role that has put a question off is asked again, and then whether it wants
-/// to end the date. So is at once who would have to book a carriage, and can't pay for any.
+/// Begins or continues a date, or lets the invitee get in. A role that has put a question off is asked again,
+/// and then whether it wants to end the date. So is at once who would have to book a carriage, and can't pay
+/// for any.
 void begin(Role& role, const ITaskProxy::getLoveTask&) {
   if (const auto couple = findCouple(role)) {
+    const bool isOnTheWay = couple->end != 0;
     const bool isStuck = couple->car == 0 && couple->inviter == role.id() && !canBookAny(role);
-    if (couple->end == 0 && (couple->reminded.erase(role.id()) > 0 || isStuck)) return askToGiveUp(role);
+    if (!isOnTheWay && (couple->reminded.erase(role.id()) > 0 || isStuck)) return askToGiveUp(role);
     couple->reminded.insert(role.id());
-    if (role.id() == couple->invitee) couple->inviteeComes = true;
+    if (role.id() == couple->invitee) couple->inviteeComes = isOnTheWay ? std::optional(true) : std::nullopt;
     return showDate(role, *couple);
   }
   showStage(role, ELoveTaskStage::ELoveTaskStageOne);
@@ -645,8 +643,7 @@ void chooseCar(Role& role, const ITaskProxy::chooseFlowerCar& call) {
   require(couple->inviter == role.id() && couple->car == 0, "花车已经订好了");
   const CarriageRow* const carriage = DateConfig::getCarriageConfigByType(call.flowerCarType);
   require(carriage, "没有这种花车");
-  trade(role, {.take = {priceOf(*carriage)}, .isDeposit = true});
-  role.state<BookedCarriage>().car = carriage->type;
+  require(canPayFor(role, *carriage), NO_FARE);
   bookCar(role, couple, carriage->type);
 }
 
@@ -665,6 +662,7 @@ void callPartner(Role& role, const ITaskProxy::callPartnerStartCruise&) {
   Role* const partner = partnerOf(role, *couple);
   require(partner && isPresent(*partner), "对方不在线");
   couple->reminded.erase(role.id());
+  couple->inviteeComes.reset();  // whatever he has answered to an earlier call
   if (!isSamplePerson(*partner)) {
     partner->push(ECmdPublicLoveCallPartner, pairOf(role.world(), *couple));
     return role.tip("已经去叫" + partner->name() + "了");
@@ -779,8 +777,8 @@ void waitForTalk(Role& role, const NpcTalkedTo&) {
 }
 
 /// Where one of them goes alone, the ride is over for both.
-void getOff(Role& role, const GoesAlone&) {
-  if (isRiding(role)) endRide(role.world(), coupleOf(role));
+void getOff(Role& role, const SceneEntered&) {
+  if (isSeparated(role)) endRide(role.world(), coupleOf(role));
 }
 
 /// A driver who returns finds the passenger where he has been put down, unless he has gone somewhere else.
@@ -807,9 +805,9 @@ void recommend(Role& role, const FriendMade& made) {
 
 void resume(Role& role) {
   role.server().cancel(dates(role).absences[role.id()]);
+  payBack(role);
   const auto couple = findCouple(role);
   if (!couple) {
-    refund(role);
     giveGifts(role);
     SLoveTaskInviteeList unanswered;
     for (const auto& [inviteeId, inviters] : dates(role).invitersOf)
@@ -824,12 +822,6 @@ void resume(Role& role) {
 }
 
 }  // namespace
-
-bool isRiding(Role& role) {
-  const auto couple = findCouple(role);
-  return couple && couple->end != 0 &&
-         (&role == driverOf(role.world(), *couple) || isSamplePerson(role) || hostOf(role));
-}
 
 void addLoveDateRules(GameServer& server) {
   server.on(begin);
@@ -852,7 +844,9 @@ void addLoveDateRules(GameServer& server) {
   server.listen(recommend);
   server.listen(onDeleted);
   server.listen([](Role& role, const DayBegun&) { tellRefreshes(role); });  // for an open window
-  server.listen([](Role& role, const FightBegins&) { alight(role); });      // the carriage may drive on
+  server.listen([](Role& role, const FightBegins&) {
+    if (hostOf(role)) alight(role);  // the carriage may drive on
+  });
   server.listen([](Role& role, const FightEnded&) {
     if (const auto couple = findCouple(role); couple && couple->end != 0) takeSeat(role, *couple);
   });
