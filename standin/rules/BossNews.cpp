@@ -50,6 +50,7 @@ void noteVictory(Role& role, const FightWon& fight) {
 void addBossNewsRules(GameServer& server) {
   server.listen(noteVictory);
   server.listen([](Role& role, const SceneEntered&) { tell(role); });
+  server.listen([](Role& role, const RoleLeft&) { tell(role); });
 }
 
 }  // namespace standin

@@ -4,12 +4,15 @@
 #include "config/Scenes.h"
 #include "rules/Quests.h"
 #include "rules/fight/Fights.h"
+#include "rules/scene/Encounters.h"
 #include "rules/scene/People.h"
 #include "rules/scene/Riding.h"
 #include "rules/scene/Stage.h"
 #include "schema/binary/common.h"
+#include "schema/binary/fuben.h"
 #include "schema/binary/move.h"
 #include "schema/binary/quest.h"
+#include "schema/remote/gamedef.h"
 #include "schema/remote/role.h"
 
 using namespace standin;
@@ -325,6 +328,20 @@ TEST_F(SceneRules, TheSamplePeopleStrollOverOpenGround) {
   EXPECT_GE(walkers.size(), 6);
   EXPECT_LE(watcher.received.all<ServerOtherActorAppear>().size(), 6)
       << "a client shows ten others, and players must be among them";
+}
+
+TEST_F(SceneRules, TheWorldHearsOfABossThoughTheWinnerLeavesTheGameInTheDungeon) {
+  constexpr int RHINO = 401020009;
+  Role& hunter = newRole("甲");
+  raiseToLevel(hunter, 20);
+  OtherPlayer &winner = join(hunter), &other = join("乙");
+  const auto news = [&] { return other.received.all<Proto::Public::SPublicNotice>().size(); };
+  winner.send(ClientEnterFuben{.fbid = 2, .floor = 1});
+  hunter.notify(FightWon{.monsterIds = {RHINO}});
+  settle();
+  EXPECT_EQ(news(), 0U) << "his result would cover it";
+  winner.leave();
+  EXPECT_EQ(news(), 1U);
 }
 
 TEST_F(SceneRules, ASlainBossStaysAwayForItsHourThoughTheServerEnds) {

@@ -2,8 +2,8 @@
 
 #include "config/Carriages.h"
 #include "rules/date/Ride.h"
+#include "rules/scene/Occupation.h"
 #include "rules/scene/People.h"
-#include "rules/scene/Riding.h"
 #include "rules/scene/Stage.h"
 #include "schema/remote/command.h"
 
@@ -91,7 +91,7 @@ void callPartner(Role& role, const ITaskProxy::callPartnerStartCruise&) {
     partner->push(ECmdPublicLoveCallPartner, pairOf(role.world(), *couple));
     return role.tip("已经去叫" + partner->name() + "了");
   }
-  partner->notify(RideBegins{});  // ends what it does with others
+  interrupt(*partner);  // somebody may be meditating with it
   const double seconds = stageOf(role).strollers.contains(partner->id()) ? walkUpTo(*partner, role) : 0;
   later(role, couple, seconds + 1, [](Role& self, Role&, const CouplePtr& pair) {
     if (pair->ride.end != 0 || !isWhereRidesBegin(self)) return;

@@ -13,15 +13,15 @@ struct Occupation {
   void (*breakOff)(Role&) = nullptr;
 };
 
-void interrupt(Role& role) {
-  if (const auto breakOff = std::exchange(role.session<Occupation>().breakOff, nullptr)) breakOff(role);
-}
-
 }  // namespace
 
 void occupy(Role& role, void (*breakOff)(Role&)) {
   interrupt(role);
   role.session<Occupation>().breakOff = breakOff;
+}
+
+void interrupt(Role& role) {
+  if (const auto breakOff = std::exchange(role.session<Occupation>().breakOff, nullptr)) breakOff(role);
 }
 
 void release(Role& role) { role.session<Occupation>().breakOff = nullptr; }
