@@ -34,10 +34,10 @@ void invite(OtherPlayer& inviter, const OtherPlayer& other) {
 }
 
 /// The two go together, and a carriage waits for them.
-void book(OtherPlayer& inviter, OtherPlayer& invitee) {
+void book(OtherPlayer& inviter, OtherPlayer& invitee, int car = 1) {
   invite(inviter, invitee);
   invitee.call(ITaskProxy::partnerReply{.actorId = idOf(inviter), .reply = AGREE});
-  inviter.call(ITaskProxy::chooseFlowerCar{.flowerCarType = 1});
+  inviter.call(ITaskProxy::chooseFlowerCar{.flowerCarType = car});
 }
 
 class LoveDate : public GameTest {
@@ -117,6 +117,21 @@ TEST_F(LoveDate, TheFirstFriendBringsALetterWithTheFareForACarriage) {
 }
 
 // Setting off
+
+TEST_F(LoveDate, TheFareIsSpentOnceAsTheCarriageSetsOff) {
+  constexpr int FOR_INGOTS = 3;
+  give(driver, {ingots(100)});
+  std::int64_t spent = 0;
+  server().listen([&](Role&, const IngotsSpent& each) { spent += each.count; });
+  book(stone, reed, FOR_INGOTS);
+  stone.call(ITaskProxy::giveUpCruise{});
+  book(stone, reed, FOR_INGOTS);
+  EXPECT_EQ(driver.actor.YB, 100U);
+  stone.call(ITaskProxy::startCruise{});
+  EXPECT_THROW(stone.call(ITaskProxy::startCruise{}), Refusal);
+  EXPECT_EQ(driver.actor.YB, 50U);
+  EXPECT_EQ(spent, 50);
+}
 
 TEST_F(LoveDate, WhoeverIsElsewhereAsTheCarriageSetsOffStaysThere) {
   moveToScene(passenger, HILL, {12, 19});
@@ -200,6 +215,13 @@ TEST_F(LoveDate, BothTravelTogetherUntilOneGoesAlone) {
     ++flowers;
   }
   EXPECT_TRUE(isInDungeon(driver));
+}
+
+TEST_F(LoveDate, APassengerWhoEntersADungeonIsThereToPlay) {
+  ride();
+  reed.send(Protos::ClientEnterFuben{.fbid = 2, .floor = 1});
+  EXPECT_TRUE(isInDungeon(passenger));
+  EXPECT_EQ(flowersOf(driver), 1);
 }
 
 TEST_F(LoveDate, ADriverWhoReturnsPicksUpThePassengerWhoHasWaited) {

@@ -32,16 +32,14 @@ bool canPayFor(Role& role, const CarriageRow& carriage) {
 
 /// The inviter pays as the carriage sets off. If he can't any more, he may end the date, since no other
 /// carriage can be booked.
-bool payFare(Role& inviter, const Couple& couple) {
-  if (isSamplePerson(inviter)) return true;
+void payFare(Role& inviter, const Couple& couple) {
+  if (isSamplePerson(inviter)) return;
   const CarriageRow& carriage = *DateConfig::getCarriageConfigByType(couple.car);
   if (!canPayFor(inviter, carriage)) {
-    inviter.tip(NO_FARE);
     askToGiveUp(inviter);
-    return false;
+    refuse(NO_FARE);
   }
   take(inviter, {priceOf(carriage)});
-  return true;
 }
 
 bool isWhereRidesBegin(const Role& role) {
@@ -55,9 +53,11 @@ bool isAtCarriages(Role& role) {
 }
 
 void setOff(Role& role, const CouplePtr& couple) {
-  Role *const inviter = role.world().findRole(couple->inviter), *const invitee =
-                                                                    role.world().findRole(couple->invitee);
-  if (!inviter || !invitee || !payFare(*inviter, *couple)) return;
+  require(isWhereRidesBegin(role), "先到花车旁边来吧");
+  Role* const inviter = role.world().findRole(couple->inviter);
+  Role* const invitee = role.world().findRole(couple->invitee);
+  if (!inviter || !invitee) return;
+  payFare(*inviter, *couple);
   auto& inviteeComes = couple->ride.inviteeComes;
   if (!inviteeComes) inviteeComes = isAtCarriages(*invitee);
   beginRide(role, couple);
@@ -76,7 +76,6 @@ void start(Role& role, const ITaskProxy::startCruise&) {
   const auto couple = coupleOf(role);
   require(couple->inviter == role.id() && couple->car != 0, "先订一辆花车吧");
   require(couple->ride.end == 0, "花车已经出发了");
-  require(isWhereRidesBegin(role), "先到花车旁边来吧");
   setOff(role, couple);
 }
 
@@ -139,9 +138,9 @@ bool canBookAny(Role& role) {
 }
 
 void payBack(Role& role) {
-  const int car = std::exchange(role.state<BookedCarriage>().car, 0);
-  if (const CarriageRow* const carriage = DateConfig::getCarriageConfigByType(car))
-    tryToGive(role, priceOf(*carriage));
+  int& car = role.state<BookedCarriage>().car;
+  const CarriageRow* const carriage = DateConfig::getCarriageConfigByType(car);
+  if (carriage && tryToGive(role, priceOf(*carriage))) car = 0;
 }
 
 void addBookingRules(GameServer& server) {

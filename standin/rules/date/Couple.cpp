@@ -33,6 +33,12 @@ CouplePtr coupleOf(const Role& role) {
   return couple;
 }
 
+CouplePtr ridingCouple(const Role& role) {
+  const auto couple = coupleOf(role);
+  require(couple->ride.end != 0, "花车还没有出发");
+  return couple;
+}
+
 Role* partnerOf(Role& role, const Couple& couple) {
   return role.world().findRole(couple.inviter == role.id() ? couple.invitee : couple.inviter);
 }
@@ -74,7 +80,10 @@ void showStage(const Role& role, ELoveTaskStage stage) {
   role.push(ECmdPublicLoveTaskStage, SLoveTaskStageInfo{.stage = stage});
 }
 
-void askToGiveUp(const Role& role) { role.push(ECmdPublicLoveTaskGiveUpCruiseNotice, SClearInviteeStatus{}); }
+void askToGiveUp(const Role& role) {
+  coupleOf(role)->reminded.erase(role.id());
+  role.push(ECmdPublicLoveTaskGiveUpCruiseNotice, SClearInviteeStatus{});
+}
 
 Dice& dateDice(const Role& role) { return dates(role).dice; }
 

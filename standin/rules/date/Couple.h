@@ -31,6 +31,8 @@ using CouplePtr = std::shared_ptr<Couple>;
 CouplePtr findCouple(const Role& role);
 /// Refuses such a role.
 CouplePtr coupleOf(const Role& role);
+/// Refuses a role that is not on its way with a partner.
+CouplePtr ridingCouple(const Role& role);
 /// Null after the role has been deleted.
 Role* partnerOf(Role& role, const Couple& couple);
 void forBoth(World& world, const Couple& couple, const auto& act) {
@@ -50,7 +52,7 @@ void later(Role& role, const CouplePtr& couple, double seconds,
 /// Whether the role can answer. The sample people always can.
 bool isPresent(const Role& role);
 void showStage(const Role& role, Proto::Game::ELoveTaskStage stage);
-/// Asks the role whether it wants to end the date.
+/// Asks a role with a partner whether it wants to end the date. If not, 温巧 tells it the next step again.
 void askToGiveUp(const Role& role);
 /// Of the love dates alone, so that they don't change what a seeded test draws.
 Dice& dateDice(const Role& role);

@@ -1,7 +1,6 @@
 #include "rules/date/Heart.h"
 
 #include "config/Carriages.h"
-#include "rules/date/Ride.h"
 #include "rules/friends/Friends.h"
 #include "rules/scene/People.h"
 #include "schema/remote/command.h"
@@ -83,7 +82,7 @@ void showHeart(Role& role, const Couple& couple) {
     role.push(ECmdPublicLoveTaskTelepathy, STelepathyPushInfo{});
 }
 
-void letPersonDraw(const CouplePtr& couple, Role& person) {
+void letPersonDraw(Role& person, const CouplePtr& couple) {
   constexpr double PATIENCE = 40;
   later(person, couple, PATIENCE, [](Role& self, Role&, const CouplePtr& pair) {
     if (pair->heart.halves.empty()) takeHalf(self, pair, drawnByPerson(dateDice(self)));

@@ -8,7 +8,7 @@ namespace standin {
 /// Shows a role that has been away what is drawn by now.
 void showHeart(Role& role, const Couple& couple);
 /// Lets a sample person draw first, if nobody else does.
-void letPersonDraw(const CouplePtr& couple, Role& person);
+void letPersonDraw(Role& person, const CouplePtr& couple);
 void addHeartRules(GameServer& server);
 
 }  // namespace standin

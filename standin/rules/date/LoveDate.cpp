@@ -51,7 +51,7 @@ void begin(Role& role, const ITaskProxy::getLoveTask&) {
   }
   const bool isOnTheWay = couple->ride.end != 0;
   const bool isStuck = couple->car == 0 && couple->inviter == role.id() && !canBookAny(role);
-  if (!isOnTheWay && (couple->reminded.erase(role.id()) > 0 || isStuck)) return askToGiveUp(role);
+  if (!isOnTheWay && (couple->reminded.contains(role.id()) || isStuck)) return askToGiveUp(role);
   couple->reminded.insert(role.id());
   if (role.id() == couple->invitee)
     couple->ride.inviteeComes = isOnTheWay ? std::optional(true) : std::nullopt;

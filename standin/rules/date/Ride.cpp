@@ -130,12 +130,6 @@ void getOff(Role& role, const SceneEntered&) {
 
 }  // namespace
 
-CouplePtr ridingCouple(const Role& role) {
-  const auto couple = coupleOf(role);
-  require(couple->ride.end != 0, "花车还没有出发");
-  return couple;
-}
-
 void beginRide(Role& role, const CouplePtr& couple) {
   constexpr int DURATION = 120;
   couple->ride.end = pv::Clock::now() + DURATION;
@@ -145,7 +139,7 @@ void beginRide(Role& role, const CouplePtr& couple) {
     each.tip(!isRiding(each) ? "花车先出发了，礼物也有你的一份"
              : hostOf(each)  ? "对方赶车，你只管看风景"
                              : "花车由你来赶，点哪儿就去哪儿");
-    if (isSamplePerson(each)) letPersonDraw(couple, each);
+    if (isSamplePerson(each)) letPersonDraw(each, couple);
   });
   if (Role* const driver = driverOf(role.world(), *couple)) rollOn(*driver, couple, positionOf(*driver));
   later(role, couple, DURATION,

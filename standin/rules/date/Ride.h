@@ -5,8 +5,6 @@
 
 namespace standin {
 
-/// Refuses a role that is not on its way with a partner.
-CouplePtr ridingCouple(const Role& role);
 void beginRide(Role& role, const CouplePtr& couple);
 /// Who is away gets the gifts at the next entry.
 void endRide(World& world, const CouplePtr& couple);

@@ -103,6 +103,12 @@ TEST_F(HeartScreens, ALostLineDoesNotEndTheRide) {
   EXPECT_THROW(stone.call(ITaskProxy::giveUpCruise{}), Refusal) << "an old question may still be open";
   wait();
   EXPECT_TRUE(has("cruise"));
+
+  server().drop();
+  skipTime(130);
+  enterGame(player);
+  waitFor("dateBanner");
+  EXPECT_FALSE(has("cruise"));
 }
 
 TEST_F(HeartScreens, AHalfThatIsRefusedCanBeDrawnAgainQuicklyOrWithCare) {

@@ -169,11 +169,21 @@ TEST_F(RideScreens, WhoeverHasSpentTheFareMeanwhileMayEndTheDate) {
   dispatchEvent(DATE_CHOOSE_CARRIAGE, {stone, 1});
   waitFor("dateAlert/出发");
   take(role(), {coins(4600)});
+  dispatchEvent(DATE_GET_LOVE_TASK);
+  wait();
   dispatchEvent(DATE_START_CURISE, {stone});
   waitFor("要结束这次花车之约吗？");
   EXPECT_TRUE(has("你的钱不够付车钱"));
   EXPECT_FALSE(has("cruise"));
   EXPECT_EQ(role().actor.coin, 400U);
+
+  tapAndWait("dateAlert/取消");
+  give(role(), {coins(100)});
+  dispatchEvent(DATE_GET_LOVE_TASK);
+  waitFor("dateAlert/出发");
+  dispatchEvent(DATE_START_CURISE, {stone});
+  waitFor("cruise");
+  EXPECT_EQ(role().actor.coin, 0U);
 }
 
 TEST_F(RideScreens, WhoeverPutsTheBookedCarriageOffIsNotSweptAlong) {
