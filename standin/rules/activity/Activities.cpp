@@ -8,9 +8,7 @@
 
 #include "Accounts.h"
 #include "config/Items.h"
-#include "engine/core/Clock.h"
 #include "rules/Mails.h"
-#include "rules/activity/Calendar.h"
 #include "schema/remote/activity.h"
 #include "schema/remote/command.h"
 #include "schema/remote/gamedef.h"
@@ -287,29 +285,6 @@ void onSpent(Role& role, const IngotsSpent& spent) {
 }
 
 }  // namespace
-
-EActiveTemplate Activity::activeTemplate() const {
-  return static_cast<EActiveTemplate>(showContent["template"].toInteger());
-}
-
-int Activity::dayOfSeven() const { return static_cast<int>(showContent["svn_day_which_day"].toInteger()); }
-
-const Json& Activity::firstProgress() const {
-  return daily.isNull() || today() == firstDay ? progress : daily;
-}
-
-bool Activity::isRunning() const {
-  const std::int64_t now = pv::Clock::now();
-  return startDt <= now && now < endDt;
-}
-
-Activity& runningActivity(GameServer& server, EActiveType code) {
-  const auto found = std::ranges::find_if(activitiesOf(server), [&](const Activity& activity) {
-    return activity.code == code && activity.isRunning();
-  });
-  require(found != activitiesOf(server).end(), "活动已结束");
-  return *found;
-}
 
 Json progressOf(Role& role, const Activity& activity) {
   Json progress = savedProgress(role, activity);

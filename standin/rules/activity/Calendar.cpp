@@ -183,6 +183,21 @@ void announceChanges(GameServer& server, std::int64_t since, std::int64_t now) {
 
 }  // namespace
 
+EActiveTemplate Activity::activeTemplate() const {
+  return static_cast<EActiveTemplate>(showContent["template"].toInteger());
+}
+
+int Activity::dayOfSeven() const { return static_cast<int>(showContent["svn_day_which_day"].toInteger()); }
+
+const Json& Activity::firstProgress() const {
+  return daily.isNull() || today() == firstDay ? progress : daily;
+}
+
+bool Activity::isRunning() const {
+  const std::int64_t now = pv::Clock::now();
+  return startDt <= now && now < endDt;
+}
+
 std::vector<std::string> activityFiles() {
   std::vector<std::string> names;
   for (const File& file : files()) names.push_back(file.name);
@@ -190,6 +205,14 @@ std::vector<std::string> activityFiles() {
 }
 
 std::vector<Activity>& activitiesOf(GameServer& server) { return server.transient<Activities>().all; }
+
+Activity& runningActivity(GameServer& server, EActiveType code) {
+  const auto found = std::ranges::find_if(activitiesOf(server), [&](const Activity& activity) {
+    return activity.code == code && activity.isRunning();
+  });
+  require(found != activitiesOf(server).end(), "活动已结束");
+  return *found;
+}
 
 void addActivityCalendar(GameServer& server) {
   followCalendar(server);                                  // for a new world
