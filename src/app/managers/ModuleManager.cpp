@@ -4,6 +4,7 @@
 #include <set>
 
 #include "app/common/langReader.h"
+#include "app/gamebase/mvc/Feature.h"
 #include "app/gamebase/mvc/GameController.h"
 #include "app/globalvar/Settings.h"
 #include "app/managers/MsgManager.h"
@@ -20,11 +21,16 @@ namespace {
 /// The open views with their names. A name that was opened again has several.
 using Views = std::vector<std::pair<UIMap, std::shared_ptr<View>>>;
 
+struct Window {
+  std::weak_ptr<pv::Node> node;
+  bool staysAtEntry;
+};
+
 struct State {
   std::set<ModuleType> resident;
   std::vector<ModuleType> opened;  // the latest last
   Views running;
-  std::vector<std::weak_ptr<pv::Node>> windows;
+  std::vector<Window> windows;
 };
 
 State& state() { return pv::moduleState<State>(); }
@@ -147,10 +153,10 @@ std::shared_ptr<View> showView(UIMap viewPath, const View::Mask& mask, const std
   return view;
 }
 
-void showWindow(const pv::Node::Ptr& window, const pv::Node::Ptr& layer) {
+void showWindow(const pv::Node::Ptr& window, const pv::Node::Ptr& layer, bool staysAtEntry) {
   layer->addChild(window);
-  std::erase_if(state().windows, [](const auto& shown) { return shown.expired(); });
-  state().windows.push_back(window);
+  std::erase_if(state().windows, [](const Window& shown) { return shown.node.expired(); });
+  state().windows.push_back({window, staysAtEntry});
 }
 
 std::shared_ptr<View> getView(UIMap viewPath) {
@@ -172,8 +178,16 @@ void closeView(UIMap viewPath) {
 void closeAllRunningLayer(const std::vector<UIMap>& except) {
   for (const auto& [viewPath, view] : allRunning())
     if (std::find(except.begin(), except.end(), viewPath) == except.end()) view->closeView();
-  for (const auto& shown : std::exchange(state().windows, {}))
-    if (const auto window = shown.lock()) window->removeFromParent();
+  for (const Window& shown : std::exchange(state().windows, {}))
+    if (const auto window = shown.node.lock()) window->removeFromParent();
+}
+
+void closeAtEntry() {
+  std::vector<Window> lasting;
+  std::ranges::copy_if(state().windows, std::back_inserter(lasting), &Window::staysAtEntry);
+  std::erase_if(state().windows, &Window::staysAtEntry);
+  closeAllRunningLayer(Features::all().lastingViews);
+  state().windows = std::move(lasting);
 }
 
 void destoryView() {

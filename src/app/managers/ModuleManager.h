@@ -36,14 +36,18 @@ void printOpened();
 
 /// Opens a new view of that name; null, with a debug line, when no view is registered for it.
 std::shared_ptr<View> showView(UIMap viewPath, const View::Mask& mask = {}, const std::any& values = {});
-/// Shows a window that is a node of its own, which removes itself when the player closes it.
-void showWindow(const pv::Node::Ptr& window, const pv::Node::Ptr& layer = LayerManager::layers().windowLayer);
+/// Shows a window that is a node of its own, which removes itself when the player closes it. `staysAtEntry`
+/// is for one with something to lose, as in `Feature`.
+void showWindow(const pv::Node::Ptr& window, const pv::Node::Ptr& layer = LayerManager::layers().windowLayer,
+                bool staysAtEntry = false);
 /// The one opened last under that name, while its nodes exist.
 std::shared_ptr<View> getView(UIMap viewPath);
 std::map<UIMap, std::shared_ptr<View>> getAllView();
 void closeView(UIMap viewPath);
 /// Closes what `showView` and `showWindow` opened.
 void closeAllRunningLayer(const std::vector<UIMap>& except = {});
+/// The same, but for what stays over an entry into the game.
+void closeAtEntry();
 /// Drops the views whose nodes are gone, and with the last one the modules that have no content of their own.
 /// Views call it when they have closed.
 void destoryView();

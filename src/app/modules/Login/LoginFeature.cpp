@@ -10,6 +10,7 @@ FEATURE(Login) {
   feature.proxy<LoginProxy>(ModuleType::LOGIN);
   feature.view<NoticeView>(UIMap::NOTICE_VIEW);
   feature.view<PrologueLayer>(UIMap::PROLOGUE_LAYER);
+  feature.staysAtEntry(UIMap::PROLOGUE_LAYER);  // it is told only once
   feature.testRow("公告", UIMap::NOTICE_VIEW);
   feature.testRow("序章", UIMap::PROLOGUE_LAYER);
   addLoginSamples(feature);

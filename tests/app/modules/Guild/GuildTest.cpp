@@ -567,6 +567,20 @@ TEST_F(Guilds, ANewNameWhoseAnswerIsLostIsNotOfferedAgain) {
   EXPECT_TRUE(has("infoPanel/汀下会"));
 }
 
+TEST_F(Guilds, AFounderWritesOnAfterALostLineAndFoundsOnlyOnce) {
+  enterGame(rich(role()));
+  openGuild();
+  press("创建帮会");
+  typeInto("bg/../TextField_1", "芦花荡");
+  typeInto("bg/../TextField_2", "无风也起浪");
+  server().drop();
+  wait();
+  press("快速重连", 6);
+  loseAnswerTo([&] { press("bg/../btn_create"); });
+  EXPECT_EQ(findGuildOf(role())->notice, "无风也起浪");
+  EXPECT_FALSE(has("bg/../btn_create"));
+}
+
 TEST_F(Guilds, WhoeverLeavesOrEndsOneIsTold) {
   enterAsMemberOf(stoneGuild());
   press("退出帮会");

@@ -1,5 +1,7 @@
+#include "Heard.h"
 #include "LoginTest.h"
 #include "Tampering.h"
+#include "app/gamedefine/client/EventType.h"
 #include "schema/binary/login.h"
 
 namespace {
@@ -64,6 +66,25 @@ TEST_F(Roles, ASlowLineDelaysTheStoryButDoesNotLoseIt) {
   EXPECT_TRUE(has("scene_loading")) << "there is no scene to be seen";
   waitFor("柳汀渡口", 5);
   server().transient<standin::Tampering>() = {};
+}
+
+TEST_F(Roles, ALostLineDoesNotCutTheStoryShort) {
+  logIn("fresh");
+  tap("btn_start");
+  waitFor("柳汀渡口");
+  server().drop();
+  wait();
+  HeardNames scene(EventType::LOAD_SCENE_COMPLETE);
+  press("快速重连", 4);
+  EXPECT_FALSE(has("scene_loading"));
+  EXPECT_TRUE(has("柳汀渡口")) << "nobody tells it again";
+  EXPECT_TRUE(scene.take().empty()) << "the guides would begin behind it";
+  tap({375, 667});
+  wait();
+  tap({375, 667});
+  wait(1);
+  EXPECT_FALSE(has("柳汀渡口"));
+  EXPECT_EQ(scene.take().size(), 1U);
 }
 
 TEST_F(Roles, ADoubleTapOnASlowLineMakesEntersOrDeletesOne) {

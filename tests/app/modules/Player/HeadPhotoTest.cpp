@@ -72,6 +72,16 @@ TEST_F(HeadPhotoScreens, APhotoPickedDuringAnUploadDoesNotTakeItsPlace) {
   EXPECT_TRUE(canConfirm());
 }
 
+TEST_F(HeadPhotoScreens, ALostLineLeavesThePickedPhoto) {
+  openOnAPhone();
+  press("拍照");
+  server().drop();
+  wait();
+  press("快速重连");
+  wait(6);
+  EXPECT_TRUE(canConfirm());
+}
+
 TEST_F(HeadPhotoScreens, AFailedUploadCanBeRepeatedAndClosingAsksFirst) {
   openOnAPhone();
   answer(given.agent.photoURL, [](const pv::Http::Question&) { return pv::Http::Answer{}; });

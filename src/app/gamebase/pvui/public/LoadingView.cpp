@@ -50,6 +50,8 @@ void startScene() {
 
 void onClosed() {
   setIsFirstEnter(false);  // a first scene that is so late opens a view of its own
+  // One that has outlasted a lost line starts the scene at its end.
+  if (ModuleManager::getView(UIMap::PROLOGUE_LAYER)) return;
   PlayerCache& player = Cache::playerCache();
   if (!player.getIsFirstLogin()) return startScene();
   player.setIsFirstLogin(false);

@@ -192,7 +192,8 @@ void show() {
   if (const auto open = win.lock(); open && open->isRunning()) return;
   const auto panel = pv::make<Panel>();
   win = panel;
-  ModuleManager::showWindow(panel, LayerManager::layers().topLayer);
+  // The line is often lost while the player takes the picture in another app.
+  ModuleManager::showWindow(panel, LayerManager::layers().topLayer, /*staysAtEntry=*/true);
 }
 
 void hide() {
