@@ -97,8 +97,7 @@ struct DemoRoleCreated {};
 struct RoleLeft {};
 /// The role is about to be removed from the world.
 struct RoleDeleted {};
-/// Midnight, or an entry on a later day than that of its creation: send what the day renews to the windows
-/// that show it.
+/// Midnight, for a role that is online: send what the day renews to the windows that show it.
 struct DayBegun {};
 
 }  // namespace standin

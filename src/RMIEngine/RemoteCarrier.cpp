@@ -21,7 +21,8 @@ void RemoteCarrier::invoke(const Call& call) {
   const pv::Operation& operation = call.operation;
   CPimCdeSerializestream arguments;
   pv::Record::write(arguments, call.arguments);
-  const int tap = pv::TouchDispatch::actingTap();
+  pv::TouchDispatch::guardTap();
+  const int tap = pv::TouchDispatch::currentTap();
   const auto pending =
       std::make_shared<Pending>(Pending{tap, arguments.bytes().data(), call.onSuccess, call.onFailed});
   if (tap) {

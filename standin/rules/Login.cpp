@@ -184,12 +184,6 @@ ServerSendServerTime tellTime(Connection& connection, const ClientGetServerTime&
           .open_time = opening.time};
 }
 
-/// The client's windows stay open over a lost line, and so into the next day. Another client may have been
-/// here since, so it is not enough to renew them once a day. What the entry itself sends goes first.
-void renewWindows(Role& role) {
-  if (dayOf(role.createtime) != today()) role.after(0, [](Role& self) { self.notify(DayBegun{}); });
-}
-
 }  // namespace
 
 int openingDay(World& world) { return openingOf(world).day; }
@@ -207,7 +201,6 @@ void addLoginRules(GameServer& server) {
   server.every(Accounts::SECONDS_PER_CODE, [&accounts] { accounts.allowOneCode(); });
   server.every(Accounts::SECONDS_PER_NEWCOMER, [&accounts] { accounts.allowOneNewcomer(); });
   server.listen(forget);
-  server.onEntry(Entry::other, renewWindows);
 }
 
 }  // namespace standin

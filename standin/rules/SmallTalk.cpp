@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Rules.h"
+#include "engine/core/Clock.h"
 #include "engine/files/EngineUtil.h"
 #include "engine/files/Json.h"
 #include "rules/Chat.h"
@@ -49,7 +50,7 @@ struct SmallTalk {
   Json::List talk;  // the current one, whose first `said` lines have been heard
   std::size_t said = 0;
   Define::EChannelId channel = Define::EChannelId::ciChannelAll;
-  std::uint32_t quietUntil = 0;  // short time
+  pv::Deadline courtesy;  // while players talk
 };
 
 Role* findPerson(World& world, const std::string& name) {
@@ -61,7 +62,7 @@ void chatLater(GameServer& server) {
   SmallTalk& state = server.transient<SmallTalk>();
   const bool answers = state.said < state.talk.size();
   server.after(answers ? state.dice.between(4, 8) : state.dice.between(20, 60), [&server, &state, answers] {
-    if (!answers && shortTime() < state.quietUntil) return chatLater(server);
+    if (!answers && state.courtesy.secondsLeft() > 0) return chatLater(server);
     if (!answers) {
       const int next =
           drawNew(state.dice, static_cast<int>(state.talks.size()), server.world.state<Told>().talks);
@@ -80,7 +81,7 @@ void chatLater(GameServer& server) {
 
 /// Friends who talk to each other would lose their lines among those of others.
 void giveWay(Role& role, const Spoke&) {
-  if (!isSamplePerson(role)) role.server().transient<SmallTalk>().quietUntil = shortTime() + COURTESY;
+  if (!isSamplePerson(role)) role.server().transient<SmallTalk>().courtesy = pv::Deadline(COURTESY);
 }
 
 void announceNews(GameServer& server) {

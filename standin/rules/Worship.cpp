@@ -38,7 +38,8 @@ void worship(Role& role, const ClientReqWorship& ask) {
 void addWorshipRules(GameServer& server) {
   server.on([](Role& role, const ClientReqWorshipInfo&) { return infoFor(role); });
   server.on(worship);
-  server.listen([](Role& role, const DayBegun&) { role.send(infoFor(role)); });  // for an open window
+  server.onEntry(Entry::other, [](Role& role) { role.send(infoFor(role)); });
+  server.listen([](Role& role, const DayBegun&) { role.send(infoFor(role)); });
 }
 
 }  // namespace standin

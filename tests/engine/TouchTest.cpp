@@ -69,7 +69,7 @@ TEST_F(Touches, TheSecondHalfOfADoubleTapCanBeIgnored) {
   widget("beneath", {0, 0, 100, 100});
   widget("beside", {200, 0, 100, 100});
   widget("buy", {0, 0, 100, 100})->onClick([](Widget& button) {
-    EXPECT_NE(TouchDispatch::actingTap(), 0);
+    TouchDispatch::guardTap();
     button.removeFromParent();
   });
   app.tap("buy");

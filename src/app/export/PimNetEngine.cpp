@@ -198,7 +198,8 @@ bool send(pv::RecordRef message) {
 }
 
 bool sendOnce(pv::RecordRef message) {
-  const int tap = pv::TouchDispatch::actingTap();
+  pv::TouchDispatch::guardTap();
+  const int tap = pv::TouchDispatch::currentTap();
   if (!tap) return send(message);
   const pv::MessageKey key = message.type().key;
   pv::NetPacket packet(key);

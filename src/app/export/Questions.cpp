@@ -84,7 +84,7 @@ void dropReplaced(Queue& queue, const Question& newest) {
 }  // namespace
 
 void ask(Question question) {
-  pv::TouchDispatch::actingTap();
+  pv::TouchDispatch::guardTap();
   Queue& queue = state().queues[question.answer];
   if (queue.questions.empty()) {
     queue.questions.push_back(std::move(question));

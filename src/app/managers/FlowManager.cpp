@@ -72,6 +72,7 @@ void enterLoginScene() {
 void enterGameScene(const Role& role) {
   Scheduler::unschedule(std::exchange(state().giveUp, 0));
   if (std::exchange(state().role, role) != role) Cache::clear();
+  ModuleManager::closeAllRunningLayer(Features::all().lastingViews);
   ModuleManager::closeAll();
   GameController::disposeViews();
   for (const auto& hook : Features::all().entryHooks) hook();

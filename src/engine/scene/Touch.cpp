@@ -244,11 +244,14 @@ void up(int id, Point onScreen) {
     state.fingers.erase(now);
 }
 
-int actingTap() {
+int currentTap() {
+  const auto& state = engineState<State>();
+  return state.lifted ? state.tap : 0;
+}
+
+void guardTap() {
   auto& state = engineState<State>();
-  if (!state.lifted) return 0;
-  state.ignoreAt(*state.lifted, DOUBLE_TAP_REACH, DOUBLE_TAP);
-  return state.tap;
+  if (state.lifted) state.ignoreAt(*state.lifted, DOUBLE_TAP_REACH, DOUBLE_TAP);
 }
 
 void ignoreNextTap() {

@@ -46,11 +46,12 @@ void join(Touch& touch, const Node::Ptr& node);
 void leave(Touch& touch, const Node::Ptr& node);
 /// Cancels all touches that a node and those below it hold: what they show now is not what was pressed.
 void leaveBranch(const Node& top);
-/// Call it for what a double tap must not do twice. While a finger is being lifted, it returns the number of
-/// the tap and keeps touches away from its place for 0.3 seconds, whatever lies there by then. Else it
-/// returns 0.
-int actingTap();
-/// Keeps touches away from the place of the last `actingTap` for another 0.3 seconds, since what that tap did
+/// The number of the tap while a finger is being lifted, else 0.
+int currentTap();
+/// Call it for what a double tap must not do twice. While a finger is being lifted, it keeps touches away
+/// from the place of that tap for 0.3 seconds, whatever lies there by then.
+void guardTap();
+/// Keeps touches away from the place of the last `guardTap` for another 0.3 seconds, since what that tap did
 /// has just changed the screen there. A touch elsewhere ends it.
 void ignoreNextTap();
 /// Call it when the screen changes under a finger that may be tapping on, as at the end of a dialog. Keeps

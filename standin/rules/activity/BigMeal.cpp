@@ -33,13 +33,13 @@ void offer(Role& role) {
   pushActivity(role, runningActivity(role.server(), EActiveType::EActiveTypeGiveStrength));
 }
 
-/// A new day brings a new meal.
-void renew(Role& role, const DayBegun&) {
+/// A new day brings a new meal. Returns false if today's has been eaten or offered.
+bool renew(Role& role) {
   const Activity& meal = runningActivity(role.server(), EActiveType::EActiveTypeGiveStrength);
   pv::Json progress = progressOf(role, meal);
-  if (progress["hadGet"] != pv::Json(true) || !isNewDay(progress["day"].toInteger())) return;
+  if (progress["hadGet"] != pv::Json(true) || !isNewDay(progress["day"].toInteger())) return false;
   setProgress(role, meal, progress.set("hadGet", false));
-  offer(role);
+  return true;
 }
 
 }  // namespace
@@ -54,9 +54,14 @@ ACTIVITY_RULES(BigMeal) {
   onClaim(code, eat);
   server.onEntry(Entry::other, [](Role& role) {
     pushStamina(role, /*isNews=*/false);
-    role.after(0, offer);  // after the list of activities
+    role.after(0, [](Role& self) {  // after the list of activities
+      renew(self);
+      offer(self);
+    });
   });
-  server.listen(renew);
+  server.listen([](Role& role, const DayBegun&) {
+    if (renew(role)) offer(role);
+  });
 }
 
 }  // namespace standin

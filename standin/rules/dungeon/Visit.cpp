@@ -5,6 +5,7 @@
 #include "config/Levels.h"
 #include "config/Monsters.h"
 #include "config/Scenes.h"
+#include "engine/core/Clock.h"
 #include "rules/Equipment.h"
 #include "rules/Quests.h"
 #include "rules/dungeon/Dungeons.h"
@@ -49,7 +50,7 @@ void goTo(Role& role, const Visit& next, const Role* host = nullptr) {
   if (!visit.dungeon) {
     const pv::Point tile = stageOf(role).terrain.tileOf(positionOf(role));
     role.state<WayBack>() = {stageOf(role).scene.id, static_cast<int>(tile.x), static_cast<int>(tile.y)};
-    visit.began = shortTime();
+    visit.began = pv::steadyMilliseconds();
     // The crossing gives time to rest, or newcomers would lose for wounds that they have not noticed.
     setProperties(role, {{PropertyIndex::P_HP, role.actor.maxHp}, {PropertyIndex::P_MP, role.actor.maxMp}});
   }
@@ -257,7 +258,7 @@ int countFoes(Role& role) {
 }
 
 int secondsOfVisit(Role& role) {
-  return std::max(1, static_cast<int>(shortTime() - role.session<Visit>().began));
+  return std::max(1, static_cast<int>((pv::steadyMilliseconds() - role.session<Visit>().began) / 1000));
 }
 
 void reward(Role& role, const std::vector<Cost>& awards) {

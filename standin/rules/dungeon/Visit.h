@@ -16,7 +16,7 @@ inline constexpr pv::Point MILL_YARD{12, 20};
 struct Visit {
   const DungeonRow* dungeon = nullptr;  // null outside
   int floor = 0;
-  std::int64_t began = 0;  // short time
+  double began = 0;  // steady milliseconds
   Timers::Id timer = 0;
   bool hasJustDoneErrand = false;  // by coming to this floor
   /// Called after each fight that the role has won there.

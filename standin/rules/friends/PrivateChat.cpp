@@ -44,9 +44,13 @@ Conversation* findConversation(World& world, std::int64_t one, std::int64_t othe
   return found == all.end() ? nullptr : &*found;
 }
 
+/// The client sorts them by their times, so none may lie ahead of the next, or of what is said from now on.
 std::vector<CommChatContent> linesBetween(World& world, std::int64_t one, std::int64_t other) {
   const Conversation* known = findConversation(world, one, other);
-  return known ? known->lines : std::vector<CommChatContent>();
+  std::vector<CommChatContent> lines = known ? known->lines : std::vector<CommChatContent>();
+  std::uint32_t next = shortTime();
+  for (CommChatContent& line : lines | std::views::reverse) next = line.time = std::min(line.time, next);
+  return lines;
 }
 
 std::size_t roomFor(const CommChatContent& line) {

@@ -224,15 +224,11 @@ void addRedPacketRules(GameServer& server) {
   server.on(takeFromGuild);
   server.on(grab);
   server.on(sendPacket);
-  // For open windows, which a lost line does not close
-  const auto show = [](Role& role) {
-    if (findGuildOf(role)) showPackets(role);
-  };
-  server.onEntry(Entry::other, show);
   server.listen([](Role& role, const GuildJoined&) { showPackets(role); });
-  server.every(1, [&server, show, day = packetDay()]() mutable {
+  server.every(1, [&server, day = packetDay()]() mutable {
     if (std::exchange(day, packetDay()) == packetDay()) return;
-    for (Role* role : server.world.onlineRoles()) show(*role);
+    for (Role* role : server.world.onlineRoles())  // for open windows
+      if (findGuildOf(*role)) showPackets(*role);
   });
 }
 

@@ -51,7 +51,7 @@ struct SlainBosses {
   std::map<int, std::map<std::int64_t, std::uint32_t>> returns;
   SAVED(SlainBosses, returns);
 
-  /// Those of a scene that are still away.
+  /// Those of a scene that are still away. None stays away for more than an hour, whatever the clock says.
   std::vector<std::int64_t> awayFrom(int sceneId) const {
     std::vector<std::int64_t> away;
     if (const auto scene = returns.find(sceneId); scene != returns.end())

@@ -198,7 +198,9 @@ bool ItemData::isBind() const {
   return flag.isNumber() ? flag.toNumber() == 1 : bound_.value_or(getItemInfo().bind);
 }
 
-bool ItemData::isSameItem(const ItemData& other) const { return row_ && row_ == other.row_; }
+bool ItemData::isSameItem(const ItemData& other) const {
+  return row_ && other.row_ && row_->code() == other.row_->code();
+}
 
 bool ItemData::isCanDress() const {
   if (isComponent(*this)) return featureQueries<ComponentEquipQueries>().isCanDress(*this);

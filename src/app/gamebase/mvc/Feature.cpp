@@ -59,11 +59,7 @@ void Feature::addToolTip(ToolTipType tipType, Factory<ToolTip> make) {
 
 void Feature::onEntry(Action hook) { catalogue_.entryHooks.push_back(std::move(hook)); }
 
-void Feature::closeAtEntry(std::vector<UIMap> views) {
-  onEntry([views = std::move(views)] {
-    for (const UIMap view : views) ModuleManager::closeView(view);
-  });
-}
+void Feature::staysAtEntry(UIMap viewPath) { catalogue_.lastingViews.push_back(viewPath); }
 
 void Feature::requestAtEntry(Action send, RequestOrder place) {
   catalogue_.entryRequests.emplace(place, std::move(send));

@@ -51,6 +51,7 @@ struct Catalogue {
   std::map<ToolTipType, Factory<ToolTip>> toolTips;
   std::multimap<RequestOrder, Action> entryRequests;
   std::vector<Action> cacheClearers, entryHooks, returnHooks;
+  std::vector<UIMap> lastingViews;  // over a new entry
   std::vector<TestRow> testRows;
   std::vector<std::function<std::vector<TestRow>()>> liveTestRows;
   std::vector<ToolTipSample> toolTipSamples;
@@ -99,8 +100,9 @@ class Feature {
 
   /// Called at every entry into the game, a reconnection too, before the map and the HUD open.
   void onEntry(Features::Action hook);
-  /// Views that go on showing what was there before the line was lost. They close at every entry.
-  void closeAtEntry(std::vector<UIMap> views);
+  /// All views close at every entry, since they show what was there before it. This one stays, as it holds
+  /// what would be lost with it, such as a letter that is being written.
+  void staysAtEntry(UIMap viewPath);
   /// Called at every entry into the game, after the map and the HUD have opened.
   void requestAtEntry(Features::Action send, RequestOrder place = RequestOrder::last);
   /// Called when the client leaves the game, before the login scene opens.

@@ -4,7 +4,6 @@
 #include "app/modules/AutoFight/Components/AutoFightBreakHang.h"
 #include "app/modules/AutoFight/Components/AutoFightLoginHang.h"
 #include "app/modules/AutoFight/Components/AutoFightWarehouse.h"
-#include "app/modules/Public/ViewEvents.h"
 
 FEATURE(AutoFight) {
   feature.controller<AutoFightController>(ModuleType::AUTO_FIGHT);
@@ -12,6 +11,4 @@ FEATURE(AutoFight) {
   feature.view<AutoFightBreakHang>(UIMap::BREAD_HANG);
   feature.view<AutoFightLoginHang>(UIMap::LOGIN_HANG);
   feature.view<AutoFightWarehouse>(UIMap::WARE_HOUSE);
-  // The server offers again what nobody has claimed meanwhile.
-  feature.onEntry([] { closeView(UIMap::LOGIN_HANG); });
 }

@@ -4,7 +4,6 @@
 #include "app/modules/Combat/CombatController.h"
 #include "app/modules/Combat/CombatDefeate.h"
 #include "app/modules/Combat/CombatProxy.h"
-#include "app/modules/Public/ViewEvents.h"
 
 namespace {
 
@@ -17,9 +16,7 @@ CombatController& controller() {
 void abandonFight() { controller().abandonFight(); }
 
 void prepareFights() {
-  // The server keeps no fight over a lost connection, and has revived the beaten.
-  abandonFight();
-  closeView(UIMap::COMBAT_DEFRATE);
+  abandonFight();  // the server keeps none over a lost connection
   controller().prefetchPicturesAfter(IDLE_SECONDS);
 }
 

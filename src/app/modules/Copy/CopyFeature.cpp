@@ -20,6 +20,7 @@ FEATURE(Copy) {
   feature.proxy<CopyProxy>(ModuleType::COPY);
   feature.view<AdvetureView>(UIMap::ADVETUREVIEW);
   feature.view<CopyTranscriptLayer>(UIMap::COPYTRANSCRIPT);
+  feature.staysAtEntry(UIMap::COPYTRANSCRIPT);  // a first clear is told only once
   feature.onEntry(endVisit);
   feature.onReturnToLogin(endVisit);
   feature.testRow("奇遇层数", UIMap::ADVETUREVIEW);

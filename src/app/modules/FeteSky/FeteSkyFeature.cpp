@@ -6,5 +6,4 @@ FEATURE(FeteSky) {
   feature.controller<FeteSkyController>(ModuleType::FETE_SKY);
   feature.proxy<FeteSkyProxy>(ModuleType::FETE_SKY);
   feature.view<FeteSkyView>(UIMap::FETE_SKY_VIEW);
-  feature.closeAtEntry({UIMap::FETE_SKY_VIEW});
 }

@@ -14,5 +14,6 @@ FEATURE(FirendSystem) {
   feature.view<FirendChatView>(UIMap::FIREND_CHAT);
   feature.view<FirendList>(UIMap::FIREND_LIST);
   feature.view<SearchFirendView>(UIMap::SEARCH_FIREND);
+  feature.staysAtEntry(UIMap::FIREND_CHAT);
   feature.onEntry([] { Cache::firendSystemCache().forgetPeople(); });
 }

@@ -107,8 +107,6 @@ void GuildController::onFindGuildResult(const ServerRepFindGuildResult& reply) {
 void GuildController::onGetGuildinfo(const ServerGuildInfo& info) {
   const auto* before = guildCache().getGuildInfo();
   if (before && before->pos != info.pos) onPostChanged(info.pos);
-  // Only the leader renames it. The answer may have been lost with the line.
-  if (before && before->guildName != info.guildName) closeView(UIMap::GUILD_CHANGE_NAME);
   guildCache().setGuildInfo(info);
   closeView(UIMap::JOIN_GUILD);
   closeView(UIMap::CREATE_GUILD);
@@ -161,7 +159,7 @@ void GuildController::onLeaveGuild(const ServerRepLeaveGuild&) {
 
 void GuildController::onBeKickout(const ServerBeKickout&) { forgetGuild(); }
 
-/// The player may have been thrown out during a lost line, which leaves the windows open.
+/// The player may have been thrown out during a lost line.
 void GuildController::onMainActor(const ServerCreateMainActor& actor) {
   if (actor.guildId == 0) forgetGuild();
 }

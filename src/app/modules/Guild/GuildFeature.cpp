@@ -23,6 +23,7 @@ FEATURE(Guild) {
   feature.view<GuildPocketOpen>(UIMap::GUILD_POCKET_OPEN);
   feature.view<GuildRedpocket>(UIMap::GUILD_RED_POCKET_VIEW);
   feature.view<JoinGuild>(UIMap::JOIN_GUILD);
+  feature.staysAtEntry(UIMap::GUILD_EMAIL);
   feature.requestAtEntry([] { GuildController::get().getGuildInfo(); }, RequestOrder::guildInfo);
   // Nothing in the game opens this window.
   feature.testRow("帮会首领", [] {

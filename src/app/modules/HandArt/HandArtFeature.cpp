@@ -22,8 +22,6 @@ FEATURE(HandArt) {
   feature.view<FishItemTips>(UIMap::FISH_ITEM_TIPS);
   feature.view<HandArtView>(UIMap::HAND_ART_VIEW);
   feature.view<WeaponMastery>(UIMap::WEAPON_MASTERY_VIEW);
-  feature.closeAtEntry({UIMap::EQUIP_COMPOSE_VIEW, UIMap::CHANGE_FACE_LEARN_SKILL, UIMap::FISH_BAG_VIEW,
-                        UIMap::FISH_ITEM_TIPS});
   feature.onEntry([] { HandArtController::get().reset(); });
   feature.onReturnToLogin([] { HandArtController::get().reset(); });
   feature.requestAtEntry([] { HandArtController::get().getLifeSkillInfo(); }, RequestOrder::lifeSkills);

@@ -8,5 +8,4 @@ FEATURE(Hero) {
   feature.proxy<HeroProxy>(ModuleType::HERO);
   feature.view<HeroGiveGiftView>(UIMap::HERO_GIVE_GIFT_VIEW);
   feature.view<HeroSkillStudyView>(UIMap::SKILL_HERO);
-  feature.closeAtEntry({UIMap::HERO_GIVE_GIFT_VIEW, UIMap::SKILL_HERO});
 }

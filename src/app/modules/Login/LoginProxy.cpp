@@ -141,7 +141,7 @@ void LoginProxy::httpAccount(const char* action, const char* step, const Account
     if (!value->empty()) params.emplace_back(name, *value);
   // An impatient tap must not repeat the request: a second change would come with the old password. Its touch
   // is kept away at first, and later the same request is not sent while the first waits.
-  pv::TouchDispatch::actingTap();
+  pv::TouchDispatch::guardTap();
   const std::string asked = action + HttpUtil::signedQuery(params);
   if (!accountAnswers_.insert_or_assign(asked, request.onSuccess).second) return;
   HttpUtil::send({.action = action,

@@ -17,6 +17,4 @@ FEATURE(Method) {
   feature.view<MethodOnceNotEnough>(UIMap::METHOD_NOTENOUGH);
   feature.view<MethodRedouce>(UIMap::METHOD_REDOUCE);
   feature.view<MethodRecruit>(UIMap::METHODRECRUIT);
-  feature.closeAtEntry({UIMap::METHODLAYER, UIMap::METHOD_EXE, UIMap::METHOD_ENOUGH, UIMap::METHOD_NOTENOUGH,
-                        UIMap::METHOD_REDOUCE, UIMap::METHODRECRUIT});
 }

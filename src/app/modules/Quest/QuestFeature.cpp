@@ -7,5 +7,4 @@ FEATURE(Quest) {
   feature.controller<QuestController>(ModuleType::GAME_QUEST);
   feature.proxy<QuestProxy>(ModuleType::GAME_QUEST);
   feature.view<MaterialChooseLayer>(UIMap::MATERIAL_CHOOSE);
-  feature.closeAtEntry({UIMap::MATERIAL_CHOOSE});
 }

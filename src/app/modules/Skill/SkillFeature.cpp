@@ -26,7 +26,6 @@ FEATURE(Skill) {
   feature.proxy<SkillProxy>(ModuleType::SKILL);
   feature.view<SkillStudyView>(UIMap::SKILL_STUDY_VIEW);
   feature.view<SkillConsultView>(UIMap::SKILL_CONSULT_VIEW);
-  feature.closeAtEntry({UIMap::SKILL_STUDY_VIEW});
   feature.onReturnToLogin([] { Cache::buffsCache().clear(); });
   feature.testRow("武学", openWindow);
   feature.testRow("请教", consultTutor);

@@ -26,7 +26,6 @@ FEATURE(Villa) {
   feature.view<VillaStageSendView>(UIMap::STAGE_SEND_VILLA);
   feature.view<VillaSmithyLayer>(UIMap::SMITHY_VILLA);
   feature.view<VillaQuestLayer>(UIMap::QUEST_VILLA);
-  feature.closeAtEntry({UIMap::ENTER_VILLA, UIMap::STAGE_SEND_VILLA});
   // The buildings and the timer of one stay in the game must not reach into the next.
   const auto leaveEstate = [] { EventDispatcher::dispatchEvent(EventType::VILLA_REMOVELIST); };
   feature.onEntry(leaveEstate);

@@ -1,5 +1,6 @@
 #include "ActivityTest.h"
 #include "Heard.h"
+#include "app/managers/ModuleManager.h"
 #include "app/modules/BigMeal/BigMealCache.h"
 #include "app/modules/MainUI/ActivityIconEvents.h"
 #include "app/modules/Public/ViewEvents.h"
@@ -51,6 +52,19 @@ TEST_F(BigMeal, IsEatenOnceADay) {
   skipTime(86400);
   wait(61);
   EXPECT_TRUE(has("开饭"));
+  EXPECT_EQ(iconsAdded(), 2);
+}
+
+TEST_F(BigMeal, IsOnOfferAgainAfterANightWithoutALine) {
+  enterGame();
+  ModuleManager::open(ModuleType::BIG_MEAL);
+  wait();
+  press("开饭");
+  EXPECT_EQ(iconsAdded(), 1);
+  server().drop();
+  wait();
+  skipTime(86400);
+  press("快速重连", 6);
   EXPECT_EQ(iconsAdded(), 2);
 }
 

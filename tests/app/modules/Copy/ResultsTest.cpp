@@ -80,7 +80,10 @@ TEST_F(ResultScreens, TheFirstClearingWaitsBehindTheResultWhateverFollows) {
   watchFight();
   wait();
   tap(BESIDE);
-  EXPECT_TRUE(has("continueBtn"));
+  server().drop();
+  wait();
+  press("快速重连", 6);
+  EXPECT_TRUE(has("continueBtn")) << "nobody tells it again";
 }
 
 TEST_F(ResultScreens, TowerDefenceAndEliteDungeonsHaveLinesOfTheirOwn) {

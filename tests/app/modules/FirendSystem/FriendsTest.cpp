@@ -497,6 +497,9 @@ TEST_F(Friends, WhatCameInAbsenceIsNewOnceWhateverTheClockHasDone) {
     OtherPlayer& player = join(away);
     const auto& received = player.received;
     const auto count = received.all<ServerPrivateChat>().size() + received.all<ServerSendReq>().size();
+    for (const auto& talk : player.last<ServerRepHistoryChatInfo>().chat_list)
+      EXPECT_TRUE(std::ranges::is_sorted(talk.content_list, {}, &CommChatContent::time))
+          << "the client sorts by it";
     player.leave();
     return count;
   };
@@ -527,6 +530,29 @@ TEST_F(Friends, WhoWithdrewDuringALostLineIsNoLongerListed) {
   enterGame(player);
   EXPECT_TRUE(firendSystemCache().getFirendList().empty());
   EXPECT_TRUE(firendSystemCache().getApplyList().empty());
+}
+
+TEST_F(Friends, OnlyATalkWithADraftStaysOpenOverALostLine) {
+  enterGame();
+  OtherPlayer& stone = join("石头");
+  befriend(role(), stone.role());
+  stone.send(ClientPrivateChat{.actorId = role().id(), .mjsonData = "我到了"});
+  wait();
+  openDimmedView(UIMap::SHOP_VIEW);
+  openDimmedView(UIMap::FIREND_LIST);
+  openDimmedView(UIMap::FIREND_CHAT, stone.role().id());
+  wait(1);
+  const std::string draft = "ScrollView_2/../import_bg/TextField_2";
+  tap(draft);
+  type("你在哪儿");
+  server().drop();
+  wait();
+  press("快速重连", 6);
+  EXPECT_FALSE(has("goods") || has("ScrollView/石头"));
+  tap(draft);
+  type("\n");  // sends it
+  wait();
+  EXPECT_EQ(stone.last<ServerPrivateChat>().content, "你在哪儿");
 }
 
 TEST_F(Friends, ARenamedFriendIsListedByTheNewName) {

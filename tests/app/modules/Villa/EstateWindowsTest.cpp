@@ -91,6 +91,8 @@ TEST_F(EstateWindows, TheGroceryAsksNoOldPriceAfterALostLine) {
   openDetails(EVILLAHOUSETYPE::grocery, 1);
   loseAnswerTo([&] { press("btn_refresh"); });
   EXPECT_EQ(money(), 4800);
+  tapBuilding(number(EVILLAHOUSETYPE::grocery));
+  press("btn_villa_plaint");
   EXPECT_EQ(text("refresh_price"), "400");
 }
 

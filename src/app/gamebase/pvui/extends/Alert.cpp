@@ -218,7 +218,7 @@ void Dialog::onClose(const Node* sender) {
 }
 
 std::shared_ptr<Dialog> show(const Params& params) {
-  pv::TouchDispatch::actingTap();  // the second half of a double tap must not answer
+  pv::TouchDispatch::guardTap();  // the second half of a double tap must not answer
   auto dialog = make<Dialog>(params);
   if (const Node::Ptr father = params.father ? params.father : LayerManager::layers().topLayer)
     father->addChild(dialog);

@@ -1,4 +1,3 @@
-#include "app/gamebase/item/ItemDetails.h"
 #include "app/gamebase/mvc/Feature.h"
 #include "app/modules/Player/Equip/EquipInlayLayer.h"
 #include "app/modules/Player/Equip/EquipWashLayer.h"
@@ -9,6 +8,4 @@ FEATURE(Equip) {
   feature.view<EquipInlayLayer>(UIMap::EQUIP_INLAY);
   feature.view<EquipWashLayer>(UIMap::EQUIP_WASH);
   feature.view<GemComposition>(UIMap::EQUIP_GEMCOMPOSITION);
-  feature.closeAtEntry({UIMap::EQUIP_INLAY, UIMap::EQUIP_WASH, UIMap::EQUIP_GEMCOMPOSITION});
-  feature.onEntry(PVUI::close);  // the detail panels, too
 }

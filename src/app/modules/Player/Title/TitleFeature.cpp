@@ -15,5 +15,4 @@ FEATURE(CharacterInfo) {
   feature.view<HeroAchievement>(UIMap::HERO_ACHIEVEMENT);
   feature.view<HeroPrestigeInfo>(UIMap::HERO_PRE_INFO);
   feature.view<HeroTitleInfo>(UIMap::HERO_TITLE_INFO);
-  feature.closeAtEntry({UIMap::HERO_INFO, UIMap::HERO_RENAME, UIMap::HERO_NAME_INFO});
 }
