@@ -65,6 +65,11 @@ Role* findFree(Role& role, std::int64_t id) {
   return nullptr;
 }
 
+bool areClose(Role& one, const Role& other) {
+  const Terrain& terrain = stageOf(one).terrain;
+  return tilesBetween(terrain.tileOf(positionOf(one)), terrain.tileOf(positionOf(other))) <= PARTNER_TILES;
+}
+
 /// A person visits one role after the other.
 bool canVisit(Role& person, const Role& role) {
   const std::int64_t hostId = meditationOf(person).hostId;
@@ -144,7 +149,8 @@ void visit(Role& person, Role& role, void (*meet)(Role& person, Role& role)) {
   const double seconds = walkUpTo(person, role);
   role.after(seconds, [id = person.id(), place = positionOf(role), meet](Role& host) {
     Role* const guest = findFree(host, id);
-    if (guest && canPair(host) && positionOf(host) == place) meet(*guest, host);
+    // Somebody else may have called the guest away.
+    if (guest && canPair(host) && positionOf(host) == place && areClose(*guest, host)) meet(*guest, host);
   });
   role.server().after(seconds + PATIENCE, [&world = role.world(), id = person.id()] {
     Role* const guest = world.findRole(id);
@@ -245,9 +251,7 @@ void reply(Role& role, const IRoleProxy::replyZazen& call) {
   Role& inviter = inviterOf(role, call.applyId);
   meditationOf(role).inviterByApplyId.erase(call.applyId);
   if (call.result != EZazenResult::EZazenResultAgree) return inviter.tip(role.name() + DECLINED);
-  const Terrain& terrain = stageOf(role).terrain;
-  const double tiles = tilesBetween(terrain.tileOf(positionOf(role)), terrain.tileOf(positionOf(inviter)));
-  requireAloud(role, tiles <= PARTNER_TILES, "对方已经走远了");
+  requireAloud(role, areClose(role, inviter), "对方已经走远了");
   pair(role, inviter);
 }
 

@@ -18,6 +18,7 @@
 #include "rules/friends/Friends.h"
 #include "rules/scene/People.h"
 #include "rules/scene/Stage.h"
+#include "rules/scene/Walking.h"
 #include "schema/binary/move.h"
 #include "schema/remote/command.h"
 #include "schema/remote/interactive.h"
@@ -147,6 +148,20 @@ TEST_F(MeditateScreens, OneOfThePeopleAcceptsAnInvitation) {
   closeInvitations();
   wait(3);
   shoot("meditate/paired");
+}
+
+TEST_F(MeditateScreens, NobodyMeditatesFromAfarWithAPersonWhoWasCalledAway) {
+  startStrolling(server());
+  enterGame();
+  sitDown();
+  tapAndWait("meditatePanel/双修");
+  tap("一键邀请");
+  wait(0.1);
+  const auto people = samplePeople(server().world);
+  Role& person = **std::ranges::find(people, "半篙春水", &Role::name);
+  setPosition(person, positionOf(role()) + pv::Point{10 * stageOf(role()).terrain.tileWidth(), 0});
+  wait(10);
+  EXPECT_FALSE(postureOf(person));
 }
 
 TEST_F(MeditateScreens, APartnerLeavesForACarriageAndNotBefore) {
