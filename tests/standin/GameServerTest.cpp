@@ -401,14 +401,15 @@ TEST_F(Server, ASaveOfAnotherVersionLosesOnlyWhatDoesNotFit) {
     std::string logged = {};
   };
   const Case cases[] = {
-      {R"("Diary":{)", R"("Gone":{},"Diary":{)", "role bag diary", "Dropping the saved state Gone"},
+      {R"("Diary":{)", R"("Gone":{},"Diary":{)", "role bag diary", "Dropping Gone "},
       {R"("pages":[],)", "", "role bag diary"},
-      {R"("pages":[],)", R"("pages":[],"removed":1,)", "role bag diary"},
+      {R"("pages":[],)", R"("pages":[],"removed":1,)", "role bag diary", "Dropping Diary.removed "},
       {R"("fightValue":120,)", "", "role bag diary"},
-      {R"("pages":[])", R"("pages":"all")", "role bag", "Dropping the saved state Diary"},
-      {R"("maxDura")", R"("renamed")", "role diary", "Dropping the saved state Bags"},
-      {R"("dura":0)", R"("dura":70000)", "role diary", "Dropping the saved state Bags"},
-      {R"("tester":false)", R"("tester":"no")", "", "Starting over"},
+      {R"("pages":[])", R"("pages":"all")", "role bag diary", "Dropping Diary.pages "},
+      {R"("maxDura")", R"("renamed")", "role bag diary", "Dropping CommEquipData.renamed "},
+      {R"("dura":0)", R"("dura":70000)", "role bag diary", "Dropping CommEquipData.dura "},
+      {R"("tester":false)", R"("tester":"no")", "role bag diary", "Dropping RoleData.tester "},
+      {R"("account")", R"("renamed")", "", "Starting over"},
       {R"("roles":[)", R"("roles)", "", "Starting over"}};
   for (const auto& [from, to, kept, logged] : cases) {
     SCOPED_TRACE(from + " to " + to);
