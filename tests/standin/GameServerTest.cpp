@@ -12,6 +12,7 @@
 #include "engine/files/EngineUtil.h"
 #include "rules/Equipment.h"
 #include "rules/Knights.h"
+#include "rules/Skills.h"
 #include "rules/scene/People.h"
 #include "schema/binary/chat.h"
 #include "schema/binary/common.h"
@@ -442,6 +443,26 @@ TEST_F(Server, AFeatureThatIsNewerThanTheSaveFurnishesItOnce) {
     next.shutDown();
   }
   EXPECT_EQ(GameServer(SAVING).world.findRole(role().id())->actor.maxExpEx, 7U);
+}
+
+/// Its hooks for new roles and worlds run again, on those that have had all it gives.
+TEST_F(Server, AFeatureOfAnotherNameGivesAndTakesNothing) {
+  setSkill(role(), mountedSkills(role()).front(), 18);
+  raiseToLevel(role(), 30);
+  const Json before = server().world.save();
+  EngineUtil::write("world.json", Json(before).set("features", Json::List{"renamed"}).print());
+  const Json after = GameServer(SAVING).world.save();
+  const auto compare = [](const Json& then, const Json& now) {
+    for (const auto& [name, state] : then.record()) EXPECT_EQ(now[name].print(), state.print()) << name;
+  };
+  compare(before["states"], after["states"]);
+  ASSERT_EQ(after["roles"].size(), before["roles"].size());
+  for (std::size_t i = 0; i < before["roles"].size(); ++i) {
+    const Json &then = before["roles"].at(i), &now = after["roles"].at(i);
+    SCOPED_TRACE(then["data"]["actor"]["actorName"].toText());
+    compare(then["data"]["actor"], now["data"]["actor"]);
+    compare(then["states"], now["states"]);
+  }
 }
 
 TEST_F(Server, ARequestWithoutARuleIsLoggedOnce) {
