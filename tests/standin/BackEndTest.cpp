@@ -37,6 +37,9 @@ struct BackEndTest : testing::Test, Headless {
     const std::unique_ptr<curl_slist, decltype(&curl_slist_free_all)> owned(list, curl_slist_free_all);
     curl_easy_setopt(browser.get(), CURLOPT_URL, (backEnd.address() + path).c_str());
     curl_easy_setopt(browser.get(), CURLOPT_HTTPHEADER, list);
+    curl_easy_setopt(
+        browser.get(), CURLOPT_WRITEFUNCTION,
+        +[](char*, std::size_t size, std::size_t count, void*) { return size * count; });
     if (body.empty()) {
       curl_easy_setopt(browser.get(), CURLOPT_NOBODY, 1L);
     } else {

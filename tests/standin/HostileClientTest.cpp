@@ -13,6 +13,7 @@
 #include "app/gamedefine/server/RuleDef.h"
 #include "rules/Mails.h"
 #include "rules/guild/Guilds.h"
+#include "rules/scene/People.h"
 #include "rules/scene/Stage.h"
 #include "schema/binary/chat.h"
 #include "schema/binary/common.h"
@@ -146,6 +147,7 @@ TEST_F(HostileClient, NothingThatCanBeRepeatedFillsTheSave) {
   victim.leave();
   while (tryToStore(role, item(21001))) continue;
 
+  const std::size_t atFirst = server().world.save().count();
   int turn = 0;
   const std::pair<const char*, std::function<void()>> habits[] = {
       {"a letter for each new post",
@@ -160,6 +162,11 @@ TEST_F(HostileClient, NothingThatCanBeRepeatedFillsTheSave) {
          sendMail(role, {.title = "落下的东西", .items = {{21001, 1}}});
          villain.send(ClientReadMail{.mailId = mailsOf(role).front().id});
        }},
+      {"private lines",
+       [&] {
+         for (const Role* person : samplePeople(server().world))
+           villain.send(ClientPrivateChat{.actorId = person->id(), .mjsonData = "在"});
+       }},
       {"guilds that end", [&] {
          villain.send(ClientReqGuildPacketInfo{});
          villain.send(ClientReqFeteInfo{});
@@ -173,6 +180,7 @@ TEST_F(HostileClient, NothingThatCanBeRepeatedFillsTheSave) {
     for (int i = 0; i < 150; ++i) repeat();
     EXPECT_LE(server().world.save().count(), values + 20) << what;
   }
+  EXPECT_LT(server().world.save().count(), atFirst + 10'000) << "a hundredth of what the file can hold";
   EXPECT_EQ(mailsOf(*server().world.findRole(victimId)).back().items.size(), 1U) << "no gift is lost";
   EXPECT_GE(mailsOf(role).front().items.front().count, 300);
 }
