@@ -98,6 +98,12 @@ TEST_F(ResultScreens, AFirstClearingThatWaitsForTheEndOfAFightOutlastsALostLine)
   EXPECT_TRUE(has("continueBtn"));
 }
 
+TEST_F(ResultScreens, WithoutAVisitTheModuleHasNothingToShow) {
+  enterGame();
+  ModuleManager::open(ModuleType::COPY);
+  EXPECT_FALSE(ModuleManager::isOpened(ModuleType::COPY));
+}
+
 TEST_F(ResultScreens, TowerDefenceAndEliteDungeonsHaveLinesOfTheirOwn) {
   standin::raiseToLevel(role(), 50);
   enterGame();

@@ -405,9 +405,9 @@ TEST_F(TaskDialogScreens, TheBarReplacesTheNameAndFollowsTheCamera) {
   shoot("assess_1624");
 
   const pv::Point before = find("headerNode")->getPosition();
-  MapPoint tile = Cache::mapCache().kingEntityData->getTilePos();
-  tile.x += 1;
-  dispatchEvent(MAP_GOTO_AND_STAY, {.tile = tile});
+  MapPoint aside = Cache::mapCache().kingEntityData->getPixelPos();
+  aside.x += 64;
+  Cache::mapCache().kingEntityData->updateMoveData({.points = {aside}});  // the camera goes with him
   wait(2);
   EXPECT_NEAR(find("headerNode")->getPositionX(), before.x - 64, 33);
   EXPECT_THAT(line(), testing::StartsWith("手伸过来"));
