@@ -337,6 +337,19 @@ TEST_F(Fights, ByHandOnlyTheChosenSkillIsUsedAndARetreatWinsNothing) {
   EXPECT_EQ(experienceOf(role()), 0);
 }
 
+TEST_F(Fights, ALateAnswerLeavesTheFrameOnTheChosenSkill) {
+  learn({SABRE, DARTS});
+  enter(role());
+  fight({CRAB});
+  tap("autoBtn");
+  waitFor("手动");
+  server().transient<Tampering>().delayOf = [](pv::RecordRef) { return 1; };
+  tap("timesBg");
+  tap("Skill_2");
+  waitFor("X2", 2);
+  EXPECT_EQ(find("selectImg")->getPosition(), find("Skill_2")->getPosition());
+}
+
 TEST_F(Fights, TheChosenSpeedOutlastsALogin) {
   enter(role());
   fight({CRAB});
@@ -686,6 +699,14 @@ TEST_F(FightScreens, NineAgainstNineInACave) {
   tap("chat_expand");
   wait();
   picture("combat/cave_chat.png");
+}
+
+TEST_F(FightScreens, ATallLeadersNameCoversNoNumberOfHisRow) {
+  constexpr int OLD_BAT = 402020006, CAVE_BAT = 402010006;
+  enter(role());
+  fight({OLD_BAT, CAVE_BAT, CAVE_BAT});
+  wait(1.2);
+  shoot("combat/row");
 }
 
 TEST_F(FightScreens, LevelUp) {
