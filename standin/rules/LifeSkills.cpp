@@ -133,6 +133,7 @@ void teachCrafts(Role& role, const RoleCreated&) {
 }
 
 void trainDemoRole(Role& role, const DemoRoleCreated&) {
+  if (!role.state<LifeSkills>().faces.empty()) return;
   constexpr std::pair<int, int> EXPERIENCE[] = {{LifeSkill::DECOMPOSE, 90},
                                                 {LifeSkill::CHANGE_FACE, 40},
                                                 {LifeSkill::FISHING, 150},
