@@ -227,8 +227,8 @@ void addFishingRules(GameServer& server) {
   server.on(pullIn);
   server.on([](Role& role, const ClientReqFishingInterrupt&) { reelIn(role); });
   server.listen([](Role& role, const WalkBegan&) { onMoved(role); });
-  server.listen([](Role& role, const RideBegins&) { onMoved(role); });
-  server.listen([](Role& role, const RideEnded&) { onMoved(role); });
+  server.listen([](Role& role, const GotIn&) { onMoved(role); });
+  server.listen([](Role& role, const GotOut&) { onMoved(role); });
   server.listen(onSceneEntered);
   server.listen(onDayBegun);
   server.onEntry(Entry::other, fitBasket);

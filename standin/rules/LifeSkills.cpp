@@ -100,7 +100,7 @@ void wearFace(Role& role, std::uint32_t id) {
 }
 
 /// A carriage takes the place of the face, so the face must not end during the ride.
-void forgetFace(Role& role, const RideBegins&) {
+void forgetFace(Role& role, const GotIn&) {
   stopChangingFace(role);
   role.server().cancel(role.session<FaceChange>().end);
 }
