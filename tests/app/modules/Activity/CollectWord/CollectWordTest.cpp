@@ -51,6 +51,7 @@ TEST_F(CollectWord, OffersWhatTheProgressAllows) {
           {EGameBehaviorGenMoney, 10, true, get},
           {EGameBehaviorDailyTask, 9, false, go},
           {EGameBehaviorTransport, 9, false, go}});
+  EXPECT_EQ((WordGoal{.type = EGameBehaviorOnline, .condt = 30}.description()), "在线0.5小时");
   featureQueries<SlotQueries>().getDailyTask.answer({.takenToday = 10, .total = 10});
   featureQueries<ActivityQueries>().getFinishedNum.answer(3);  // the most that count for an escort
   expect({{EGameBehaviorDailyTask, 9, false, done},
