@@ -55,9 +55,8 @@ class ActivityGoldWashingLayer : public PrizeWheelPage {
   std::int64_t points() const { return progress()["credit"].toInteger(); }
 
   void requestDraw(int times) override {
-    dispatchEvent(EventType::MSG_ROLL_GAIN_VISIBLE, {false});  // an exchange has turned it on
     dispatchEvent(EventType::GOLDWASH_LOTTERY_AWARD, {{.times = times,
-                                                       .onSuccess = owned([this](const auto& answer) {
+                                                       .onSuccess = lasting([this](const auto& answer) {
                                                          showDrawn(answer.indexSeq);
                                                          dispatchEvent(EventType::ACTIVITY_MSG_RES,
                                                                        {.activeCode = activity().code});
