@@ -37,4 +37,6 @@ void MeditateProxy::sendReplyMeditate(const std::string& applyId, Proto::Public:
   call(IRoleProxy::replyZazen{.applyId = applyId, .result = result});
 }
 
-void MeditateProxy::sendRejectAllMeditate() { call(IRoleProxy::rejectAllZazenRequest{}); }
+void MeditateProxy::sendRejectAllMeditate(pv::OwnedCallback<> onRejected) {
+  call(IRoleProxy::rejectAllZazenRequest{}, std::move(onRejected));
+}
