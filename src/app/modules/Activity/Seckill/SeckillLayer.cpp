@@ -70,15 +70,15 @@ class SeckillLayer : public ActivityPage {
     cards_->setDataProvider(offers);
     const std::int64_t first = slots.empty() ? 0 : slots.front().startTime;
     const bool isNew = std::exchange(firstSlot_, first) != first;
+    // What others buy leaves the row where it is, or a harmless tap would hit the button.
     const bool hasMoved = std::exchange(slotInView_, current) != current;
     if (isNew || (hasMoved && current >= 2)) onNextFrame([this, current] { scrollTo(current); });
     activityCache().checkSecKillRedDot();
   }
 
-  /// News of the stock leaves the row where it is, or the button would come to lie under a finger.
   void scrollTo(int slot) {
     cards_->setMinViewPos(std::max(slot - 1, 1));
-    pv::TouchDispatch::ignoreHaste();
+    pv::TouchDispatch::ignoreHaste();  // another offer may have come to lie under the finger
   }
 
   static SeckillOffer newOffer(const Json& row) {
