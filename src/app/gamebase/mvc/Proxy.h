@@ -43,6 +43,12 @@ class Proxy : public virtual pv::Owner {
     Questions::ask(std::move(question));
   }
 
+  /// Whether an order with that answer has not ended yet.
+  template <class Answer>
+  static bool isOrdered() {
+    return Questions::isOrdered(Answer::TYPE);
+  }
+
  private:
   template <class Answer, class Request>
   static Questions::Question questionOf(const Request& request,
