@@ -236,6 +236,28 @@ TEST_F(Enhancement, LocksDecideTheCostsAndTheRequests) {
   EXPECT_EQ(sent<ClientReqEqBaptize>(), 2U);
 }
 
+TEST_F(Enhancement, ALateAnswerShowsItsResultInTheWindowOfItsOwnPiece) {
+  const auto washed = [](Stack& piece) { piece.bapList = {OUTER_ATTACK, 5, HIT, 5}; };
+  givePiece(ORANGE_SWORD, washed);
+  givePiece(NECKLACE, washed);
+  giveWashingMeans();
+  server().dice.alwaysLow();
+  open(ORANGE_SWORD, "洗炼");
+  server().transient<Tampering>().delayOf = [](pv::RecordRef) { return 2; };
+  for (const int reopened : {ORANGE_SWORD, NECKLACE}) {
+    press("wash_btn", 0.2);
+    press("yes_btn", 0.2);
+    press("close_btn", 0.2);
+    tapItem(reopened);
+    press("洗炼");
+    wait(3);
+    EXPECT_EQ(has("row_1/result"), reopened == ORANGE_SWORD);
+    press("close_btn", 0.2);
+    tapItem(ORANGE_SWORD);
+    press("洗炼");
+  }
+}
+
 TEST_F(Enhancement, MissingAttributesAreNeitherWashedNorRefined) {
   givePiece(ORANGE_SWORD, [](Stack& piece) { piece.bapList = {OUTER_ATTACK, 5, HIT, 5}; });
   giveWashingMeans();
