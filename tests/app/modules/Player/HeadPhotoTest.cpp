@@ -72,6 +72,21 @@ TEST_F(HeadPhotoScreens, APhotoPickedDuringAnUploadDoesNotTakeItsPlace) {
   EXPECT_TRUE(canConfirm());
 }
 
+TEST_F(HeadPhotoScreens, APhotoWhoseAnswerIsLostWithTheLineIsToldAgain) {
+  BackEnd backEnd;
+  given.agent.photoURL = backEnd.address() + "photo";
+  answer(given.agent.photoURL, {});
+  openOnAPhone();
+  press("拍照");
+  loseAnswerTo([&] {
+    tap("确认更换");
+    waitUntil([this] { return standin::photoOf(role()) != 0; });
+  });
+  EXPECT_EQ(playerCache().getPhoto(), standin::photoOf(role()));
+  press("head_photo/close");
+  EXPECT_FALSE(has("head_photo")) << "nothing is left to save";
+}
+
 TEST_F(HeadPhotoScreens, ALostLineLeavesThePickedPhoto) {
   openOnAPhone();
   press("拍照");
