@@ -137,6 +137,7 @@ void EquipWashLayer::showCosts() {
 // Requests
 
 void EquipWashLayer::refine() {
+  if (awaited_.total() > 0) return;
   if (std::ranges::none_of(rows_, [this](const Row& row) { return canRefine(row); })) return;
   std::vector<bool> raised;
   for (Row& row : rows_) {
@@ -147,6 +148,7 @@ void EquipWashLayer::refine() {
   hasAsked_ = true;
   dispatchEvent(EventType::EQUIPMENT_REFINE,
                 {.eqGuid = equip_.guid, .count = refineCost(), .locklist = raised});
+  awaited_.add();
 }
 
 void EquipWashLayer::askToWash() {
@@ -163,6 +165,7 @@ void EquipWashLayer::askToWash() {
 }
 
 void EquipWashLayer::wash() {
+  if (awaited_.total() > 0) return;
   std::vector<bool> kept;
   for (Row& row : rows_) {
     row.wasWorkedOn = !row.isLocked;
@@ -171,4 +174,5 @@ void EquipWashLayer::wash() {
   kept.resize(ATTRIBUTES, true);
   hasAsked_ = true;
   dispatchEvent(EventType::EQUIPMENT_WASH, {.eqGuid = equip_.guid, .locklist = kept});
+  awaited_.add();
 }
