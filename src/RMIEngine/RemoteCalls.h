@@ -21,12 +21,14 @@ struct ResultHandler<Operation> {
   using type = pv::OwnedCallback<const typename Operation::Results&>;
 };
 
-/// The callbacks of a call. Exactly one of the two runs, in a later frame. If a tap repeats a call that waits
-/// for its answer, nothing is sent, and the new callbacks replace the old ones.
+/// The callbacks of a call. Exactly one of the two runs, in a later frame. If a tap repeats a call that is
+/// under way, nothing is sent, and the new callbacks replace the old ones. If it only chooses another amount,
+/// it fails.
 template <class Operation>
 struct RemoteAnswer {
   typename ResultHandler<Operation>::type onSuccess;
   pv::OwnedCallback<int /*code*/, const std::string& /*what*/> onFailed;
+  bool isSilent = false;  // no tip tells of a failure: for what runs or loads by itself
 };
 
 /// The transport of remote calls. If none is installed, nothing is sent and no callback runs.

@@ -267,7 +267,8 @@ void raiseToLevel(Role& role, int level) {
   if (amount > 0) setExperience(role, amount);
 }
 
-/// The protocol has no answer to it, so it works at once.
+/// The button beside the map, not the meditation of Meditation.cpp. The protocol has no answer to it, so it
+/// heals at once.
 static void meditate(Role& role, const ClientStartMeditation&) {
   require(role.actor.hp < role.actor.maxHp || role.actor.mp < role.actor.maxMp, "气息充盈，无需打坐");
   setProperties(role, {{P_HP, role.actor.maxHp}, {P_MP, role.actor.maxMp}});
@@ -277,7 +278,8 @@ static void meditate(Role& role, const ClientStartMeditation&) {
 void addPropertyRules(GameServer& server) {
   server.on(meditate);
   server.listen([](Role& role, const RoleCreated&) {
-    setProperty(role, P_MAX_EXP_EX, sizeOfLevel(1));
+    const std::int64_t size = sizeOfLevel(role.actor.level);
+    setProperties(role, {{P_MAX_EXP, highHalf(size)}, {P_MAX_EXP_EX, lowHalf(size)}});
     setProperties(role, growTo(role, role.actor.level));
   });
   server.onEntry(Entry::actor, [](Role& role) {

@@ -22,7 +22,7 @@ bool wouldFit(Role& person, const Guild& guild) {
 std::vector<const Role*> addApplicants(World& world, Guild& guild, std::size_t count) {
   std::vector<const Role*> added;
   for (Role* person : samplePeople(world)) {
-    if (!wouldFit(*person, guild)) continue;
+    if (!wouldFit(*person, guild) || std::ranges::count(guild.applicants, person->id()) > 0) continue;
     if (guild.applicants.size() >= count) break;
     guild.applicants.push_back(person->id());
     added.push_back(person);
@@ -88,11 +88,12 @@ void fill(World& world, Guild& guild, std::size_t count) {
 
 void createStoneGuild(World& world) {
   const std::vector<Role*> people = samplePeople(world);
-  if (people.empty()) return;
+  if (people.empty() || findGuildOf(*people.back())) return;
   fill(world, createGuild(*people.back(), "白石社", "白石坡上结社，来者是客。"), 6);
 }
 
 void giveDemoGuild(Role& role, const DemoRoleCreated&) {
+  if (findGuildOf(role)) return;
   Guild& guild = createGuild(role, "汀上会", "同饮一江水，同撑一条船。新来的朋友，先到账房领个红包。");
   guild.level = 3;
   guild.exp = 640;

@@ -59,10 +59,11 @@ void PlayerProxy::updateCustomPhoto(int photoId) {
       Cache::ofRole<LostPhoto>().number = photoId;
       return;
     }
+    // The listener tells why.
     dispatchEvent(EventType::CUSTOM_PHOTO_UPLOAD_RES, {.isSuccess = false, .data = code});
   };
   Proxy::invoke(IInteractiveProxy::updatePicDt{.dt = photoId},
-                {.onSuccess = owned(succeed), .onFailed = owned(fail)});
+                {.onSuccess = owned(succeed), .onFailed = owned(fail), .isSilent = true});
 }
 
 void PlayerProxy::repeatCustomPhoto() {
