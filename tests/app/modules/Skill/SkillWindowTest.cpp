@@ -372,8 +372,8 @@ TEST_F(SkillTutor, StudyPointsThatAreBeingSpentPayForNothingElse) {
   const std::size_t paid = server().received.all<ClientSkillUpLevel>().size();
   press("row_3/touchBtn");
   press("请教十次");
-  EXPECT_TRUE(has("历练不足，闯过的副本越多，攒得越快"));
   EXPECT_EQ(server().received.all<ClientSkillUpLevel>().size(), paid);
+  EXPECT_FALSE(has("历练不足，闯过的副本越多，攒得越快")) << "the screen still shows enough";
 }
 
 TEST_F(SkillTutor, TenLevelsAreAskedForWhateverTheRoleMayLearn) {
