@@ -1,5 +1,6 @@
 #include "EstateTest.h"
 
+#include "Tampering.h"
 #include "app/modules/Public/Cache/ServerTimeCache.h"
 #include "engine/core/Clock.h"
 #include "rules/Quests.h"
@@ -194,6 +195,20 @@ TEST_F(EstateMapTest, AnUpgradeRunsByTheClockAndIngotsFinishIt) {
   wait(603);
   EXPECT_EQ(text("level"), "LV.3");
   EXPECT_EQ(questions(), before + 1) << "the map and the window ask together";
+}
+
+TEST_F(EstateMapTest, ALateAnswerLeavesTheWindowOfAnotherBuilding) {
+  give(role(), {coins(5000)});
+  own(EVILLAHOUSETYPE::distillery, 1);
+  enterEstate();
+  openWindow(8, DISTILLERY);
+  server().transient<Tampering>().delayOf = [](pv::RecordRef) { return 1; };
+  press("btn_up", 0.1);
+  press("btn_close", 0.2);
+  openWindow(8, LOBBY);
+  wait(2);
+  EXPECT_EQ(text("title"), villaconfig::findBuilding(LOBBY)->name);
+  EXPECT_TRUE(has("btn_up"));
 }
 
 TEST_F(EstateMapScreens, ABuildingOfTheHighestLevelStaysAsItIs) {
