@@ -35,7 +35,10 @@ void act(MenuTipType type, const SPublicMiniPlayer& player, int level) {
   switch (type) {
     case CHECK_INFO:
       return dispatchEvent(LOOK_INFO_OPEN_MODULE_EVENT,
-                           {.entityId = player.entityId, .level = level, .online = true});
+                           {.entityId = player.entityId,
+                            .actorId = MapDefines::EntityUtil::getActorId(player),
+                            .level = level,
+                            .online = true});
     case PRIVATE_CHAT:
       return dispatchEvent(OPEN_CHAT_VIEW, {.viewType = ChatConfig::privateChatView, .miniPlayer = player});
     case SEND_EMAIL:
