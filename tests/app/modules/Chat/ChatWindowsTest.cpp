@@ -222,6 +222,18 @@ TEST_F(ClosedChats, ThePartnerSurvivesAVisitToAnotherTab) {
   EXPECT_EQ(server().last<ClientSendChat>().channelId, 2);
 }
 
+TEST_F(ClosedChats, AFriendSpokenToForTheFirstTimeStaysThePartner) {
+  Cache::playerCache().setGuildId(7);
+  befriend({reed});
+  open(privateChatView, stone);
+  EXPECT_EQ(addressee(), "石头");
+  open(privateChatView, reed);
+  EXPECT_EQ(addressee(), "阿蘅");
+  tapAt("chat_tabs/帮会频道");
+  tapAt("chat_tabs/私聊频道");
+  EXPECT_EQ(addressee(), "阿蘅");
+}
+
 TEST_F(ClosedChats, AFriendWithoutMessagesIsStillTheOneAddressed) {
   stone.online = 1;
   befriend({reed, stone});

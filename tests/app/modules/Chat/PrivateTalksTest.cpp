@@ -2,6 +2,7 @@
 #include "ChatWindowFixture.h"
 #include "Tampering.h"
 #include "app/gamebase/item/ItemData.h"
+#include "app/gamebase/pvui/extends/AdaptList.h"
 #include "app/modules/FirendSystem/FirendSystemEvents.h"
 #include "app/modules/Map/EntityData/MoveableEntityData.h"
 #include "app/modules/Map/MapCache.h"
@@ -265,6 +266,24 @@ TEST_F(PrivateTalks, PlayersWhoseIdsEndAlikeAreTwo) {
   wait();
   tapAt("移出列表");
   EXPECT_TRUE(has("recent/石头") && !has("recent/远客"));
+}
+
+TEST_F(PrivateTalks, APageShowsTheLastFiftyLines) {
+  begin();
+  const auto hearLines = [this](int first, int last) {
+    for (int number = first; number <= last; ++number)
+      server().push(ServerPrivateChat{
+          .actorId = stone->role().id(), .content = formatText("第%s句", number), .name = "石头"});
+    wait(1);
+  };
+  hearLines(1, 45);
+  talkTo(*stone);
+  drag({500, 800}, {500, 300});
+  wait(1);
+  EXPECT_FALSE(has("unread_tip")) << "the older lines are no news";
+  hearLines(46, 52);
+  EXPECT_TRUE(has("unread_tip"));
+  EXPECT_EQ(dynamic_cast<PVUI::AdaptList&>(*find("messages")->getChildren().front()).getItemNum(), 50);
 }
 
 TEST_F(PrivateTalks, ANewGuildsPageShowsNothingOfTheOldOne) {

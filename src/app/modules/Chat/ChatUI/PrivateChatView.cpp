@@ -279,8 +279,12 @@ void PrivateChatView::chatTargetChange(const MiniPlayer& miniPlayer) {
   partner_ = miniPlayer;
   showLines();
   for (const Section section : {RECENT, FRIENDS}) updateList(section);
-  if (positionIn(RECENT, partnerId()) > 0) lastPartner_[RECENT] = partnerId();
+  rememberPartner();
   updateChatTarget();
+}
+
+void PrivateChatView::rememberPartner() {
+  if (positionIn(RECENT, partnerId()) > 0) lastPartner_[RECENT] = partnerId();
 }
 
 void PrivateChatView::updateChatTarget() {
@@ -317,12 +321,15 @@ void PrivateChatView::forgetPartner() {
 void PrivateChatView::onLines(const FirendChatLine& event) {
   if (partner_ && (event.partnerId == partnerId() || event.partnerId == 0)) {
     firendSystemCache().setRead(partnerId());
-    if (const MessageRow::Ptr row = event.line ? newRow(*event.line) : nullptr)
+    if (const MessageRow::Ptr row = event.line ? newRow(*event.line) : nullptr) {
+      if (messages_->getItemNum() == SHOWN_LINES) messages_->removeMessage();
       messages_->addMessage(row->fromSelf, row);
+    }
     if (!event.line) showLines();
     updateChatTarget();
   }
   updateList(RECENT);
+  rememberPartner();
 }
 
 void PrivateChatView::showLines() {
@@ -333,7 +340,9 @@ void PrivateChatView::showLines() {
   const auto& lines = conversation->content_list;
   for (std::size_t i = lines.size() - std::min(lines.size(), SHOWN_LINES); i < lines.size(); ++i) {
     const MessageRow::Ptr row = newRow(lines[i]);
-    if (row) messages_->addMessage(row->fromSelf, row, /*ignoreCount=*/true);
+    if (!row) continue;
+    row->isReaded = true;
+    messages_->addMessage(row->fromSelf, row, /*ignoreCount=*/true);
   }
   messages_->resetUnreadMsg();
   messages_->jumpToBottom();

@@ -59,6 +59,8 @@ class PrivateChatView : public ChatPage {
   void returnToPartner();
   static void listConversation(const MiniPlayer& player);
   void chatTargetChange(const MiniPlayer& miniPlayer);
+  /// As the one to come back to, if there are lines.
+  void rememberPartner();
   void updateChatTarget();
   /// Refreshes the list after friends have come, gone or changed.
   void updateFriends(const std::any& values);
