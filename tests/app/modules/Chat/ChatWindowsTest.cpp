@@ -1,5 +1,6 @@
 #include "ChatWindowFixture.h"
 #include "Lines.h"
+#include "app/gamebase/mvc/Feature.h"
 #include "app/gamebase/pvui/basic/Node.h"
 #include "app/gamebase/queries/MarryQueries.h"
 #include "app/gamedefine/client/FileDataType.h"
@@ -338,6 +339,15 @@ TEST_F(ClosedChats, ThePagesOfScenesAskForTheirPlayers) {
   LayerManager::add2WindowLayer(pv::make<CrossChatView>(CrossServer.channelType));
   EXPECT_EQ(crossings.size(), 1u);
   EXPECT_TRUE(has("(1)"));
+}
+
+TEST_F(ClosedChats, TheTestWindowShowsOneGatheringAtATime) {
+  for (const auto& [row, other] : {std::pair{"婚宴聊天", "跨服频道"}, std::pair{"跨服聊天", "活动频道"}}) {
+    std::ranges::find(Features::all().testRows, row, &Features::TestRow::caption)->open();
+    wait(1);
+    EXPECT_TRUE(has("chat_tabs/私聊频道"));
+    EXPECT_FALSE(has("chat_tabs/" + std::string(other)));
+  }
 }
 
 class ChatWindowScreens : public ChatWindowFixture {
