@@ -57,10 +57,10 @@ class GuildController : public Controller {
   void onGetGuildList(const Protos::ServerGuildList& reply);
   void onGetGuildinfo(const Protos::ServerGuildInfo& info);
   void onGetGuildMember(const Protos::ServerGuildMember& members);
+  void checkGuildName(const EventType::GuildCheckName& check);
   void onGetApplyList(const Protos::ServerJoinApplyMsgList& reply);
   void onGuildUpgrade(const Protos::ServerUpgrade&);
   void onGuildMemberOnline(const Protos::ServerNotifyGuildMemberOnLine&);
-  void onCheckGuildName(const Protos::ServerReqCheckGuildNameResult& reply);
   void onGetGuildLog(const Protos::ServerSendGuildLog& log);
   void onLeaveGuild(const Protos::ServerRepLeaveGuild&);
   void onUpdateGuildInfo(const Protos::ServerUpdateGuildInfo& update);

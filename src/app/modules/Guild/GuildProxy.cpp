@@ -46,8 +46,9 @@ void GuildProxy::updateMemo(const std::string& content, int lvLimit, std::int64_
                              .approveLimit = static_cast<std::uint8_t>(approveLimit)});
 }
 
-void GuildProxy::CheckGuildName(const std::string& guildName) {
-  sendProto(ClientReqCheckGuildName{.guildName = guildName});
+void GuildProxy::CheckGuildName(const std::string& guildName,
+                                const pv::OwnedCallback<const ServerReqCheckGuildNameResult&>& onAnswer) {
+  ask<ServerReqCheckGuildNameResult>(ClientReqCheckGuildName{.guildName = guildName}, onAnswer);
 }
 
 void GuildProxy::GuildLog() { sendProto(ClientGuildLog{}); }

@@ -5,6 +5,8 @@
 
 #include "app/gamebase/mvc/Proxy.h"
 #include "app/gamedefine/server/RuleDef.h"
+#include "schema/binary/guild.h"
+#include "schema/remote/guild.h"
 
 using Define::GuildSearch;
 
@@ -24,7 +26,8 @@ class GuildProxy : public Proxy {
   void changeGuildPos(std::int64_t changeId, int pos);
   void deleteMember(std::int64_t removeId);
   void updateMemo(const std::string& content, int lvLimit, std::int64_t fightLimit, int approveLimit);
-  void CheckGuildName(const std::string& guildName);
+  void CheckGuildName(const std::string& guildName,
+                      const pv::OwnedCallback<const Protos::ServerReqCheckGuildNameResult&>& onAnswer);
   void GuildLog();
   void FindGuild(GuildSearch flag, const std::string& content);
   void ChangeName(const std::string& name);
