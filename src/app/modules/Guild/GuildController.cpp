@@ -116,6 +116,7 @@ void GuildController::onGetGuildinfo(const ServerGuildInfo& info) {
   closeView(UIMap::CREATE_GUILD);
   refreshView(UIMap::GUILD_INFO, GuildInfoUpdate::info);
   refreshView(UIMap::GUILD_EMAIL);
+  dispatchEvent(GUILD_INFO_CHANGED, {});
 }
 
 void GuildController::onGetGuildMember(const ServerGuildMember& members) {

@@ -13,9 +13,12 @@ using Define::GuildSearch;
 /// Sends the requests of the guild.
 class GuildProxy : public Proxy {
  public:
+  using PlayerInfo = Proto::Game::IGuildProxy::getGuildPlayerInfo;
+
   void createGuild(const std::string& guildName, const std::string& guildNotice);
   void getGuildInfo();
   void getGuildMember();
+  void getGuildPlayerInfo(const RemoteAnswer<PlayerInfo>& answer);
   void getGuildList();
   void sendGuildEmail(const std::string& title, const std::string& content);
   void getJoinApplyMsgList();
@@ -23,6 +26,7 @@ class GuildProxy : public Proxy {
   void joinGuildApply(std::int64_t guildId);
   /// Role 0 stands for all applicants.
   void joinApplyResult(bool approved, std::int64_t roleId);
+  void invitePlayer(int playerId);
   void changeGuildPos(std::int64_t changeId, int pos);
   void deleteMember(std::int64_t removeId);
   void updateMemo(const std::string& content, int lvLimit, std::int64_t fightLimit, int approveLimit);

@@ -5,9 +5,11 @@
 #include "app/export/PimNetEngine.h"
 #include "app/managers/ModuleManager.h"
 #include "app/modules/Chat/ChatEvents.h"
+#include "app/modules/Chat/ChatUtils/ChatUtil.h"
 #include "app/modules/Guild/Components/GuildBoss.h"
 #include "app/modules/Guild/Components/GuildOperate.h"
 #include "app/modules/Guild/GuildController.h"
+#include "app/modules/Player/MenuEvents.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Public/ViewEvents.h"
 #include "engine/core/Clock.h"
@@ -18,6 +20,7 @@
 #include "rules/Chat.h"
 #include "rules/Knights.h"
 #include "rules/Mails.h"
+#include "rules/Profile.h"
 #include "rules/guild/Guilds.h"
 #include "rules/scene/People.h"
 #include "schema/binary/friend.h"
@@ -753,6 +756,15 @@ TEST_F(Guilds, ANameIsJudgedByItsOwnAnswer) {
   EXPECT_TRUE(has("okState"));
 }
 
+TEST_F(Guilds, AnInvitedPlayerIsTold) {
+  enterGame(demoRole());
+  OtherPlayer& stone = join("石头");
+  EventDispatcher::dispatchEvent(EventType::MANU_ITEM_TIP,
+                                 {MenuTipType::GUILD_INVITE, playerCardOf(stone.role())});
+  wait();
+  EXPECT_EQ(stone.last<ServerSendTipMsg>().tipMsg, role().name() + "邀请你加入汀上会");
+}
+
 TEST_F(GuildScreens, TheBossesHaveRowsOnceSomebodyTellsOfThem) {
   enterGame(demoRole());
   const auto window = pv::make<GuildBoss>();
@@ -778,6 +790,21 @@ TEST_F(Guilds, ItsLinesReachItsPageOfTheChatWindows) {
   wait(1);
   EXPECT_TRUE(has("chat_window/今晚渡口见"));
   EXPECT_FALSE(has("chat_window/收芦苇"));
+  GuildController::get().guildChangeName("汀下会");
+  wait(1);
+  EXPECT_TRUE(has("chat_window/汀下会"));
+}
+
+TEST_F(Guilds, APrivateTalkWithAMemberHasTheRightFace) {
+  Role& reed = newRole("阿蘅");
+  reed.actor.sex = Define::number(Define::ESexType::enSexGirl);
+  findGuildOf(demoRole())->members.push_back({.roleId = reed.id()});
+  enterGame(demoRole());
+  EventDispatcher::dispatchEvent(EventType::OPEN_CHAT_VIEW, {.viewType = ChatConfig::unionChatView});
+  wait(1);
+  for (int times = 0; times < 2; ++times) press("members/阿蘅");
+  press("私聊");
+  EXPECT_EQ(ChatUtil::getTarget().miniPlayer->sex, reed.actor.sex);
 }
 
 TEST_F(Guilds, AMenuActsOnTheMemberThatWasTapped) {
