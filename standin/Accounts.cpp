@@ -98,13 +98,15 @@ pv::Json Accounts::save() const {
   return pv::Json().set("byName", saved::write(byName_));
 }
 
-void Accounts::restore(const pv::Json& json) {
-  auto byName = saved::read<decltype(byName_)>(json["byName"]);
+saved::Dropped Accounts::restore(const pv::Json& json) {
+  saved::Dropped dropped;
+  auto byName = saved::read<decltype(byName_)>(json["byName"], dropped);
   // Older versions had one code for everybody. Such a phone proves nothing, and is to be bound anew.
   for (auto& [name, account] : byName)
     if (!account.phoneCode.isSet()) account.phone.clear();
   const std::lock_guard lock(mutex_);
   byName_ = std::move(byName);
+  return dropped;
 }
 
 std::optional<Accounts::Account> Accounts::find(const std::string& name) const {

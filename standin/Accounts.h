@@ -54,9 +54,10 @@ class Accounts {
   /// Called at these intervals.
   void allowOneNewcomer();
 
-  /// For a `SaveFile`. Restoring throws `pv::Error`, and changes nothing, if the accounts can't be read.
+  /// For a `SaveFile`. Restoring returns what it had to drop. It throws `pv::Error`, and changes nothing, if
+  /// the accounts can't be read.
   pv::Json save() const;
-  void restore(const pv::Json& json);
+  saved::Dropped restore(const pv::Json& json);
 
  private:
   struct Account {

@@ -61,8 +61,8 @@ void GameServer::addFeature(const std::string& name, void (*addRules)(GameServer
 }
 
 void GameServer::openWorld() {
-  if (accountsFile_) accountsFile_->load([this](const pv::Json& json) { accounts.restore(json); });
-  if (saveFile_ && saveFile_->load([this](const pv::Json& json) { restoreWorld(json); })) {
+  load(accountsFile_, accounts);
+  if (load(saveFile_, world)) {
     furnishForNewFeatures();
   } else {
     createDemoRoles(world);
@@ -83,11 +83,15 @@ void GameServer::save() {
   saveFile_->store(world.save());
 }
 
-void GameServer::restoreWorld(const pv::Json& json) {
-  const std::set<std::string> dropped = world.restore(json);
-  if (!dropped.empty()) saveFile_->keepCopy();
-  for (const std::string& name : dropped)
-    pv::Log::line("Dropping the saved state " + name + ": it was written by another version.");
+/// Restores the accounts or the world. Returns false if they start over.
+template <class Part>
+bool GameServer::load(std::optional<SaveFile>& file, Part& part) {
+  return file && file->load([&](const pv::Json& json) {
+    const saved::Dropped dropped = part.restore(json);
+    if (!dropped.empty()) file->keepCopy();
+    for (const std::string& name : dropped)
+      pv::Log::line("Dropping " + name + " from the save: it was written by another version.");
+  });
 }
 
 /// A feature that is newer than the save has missed the creation of the world and of its roles.

@@ -160,7 +160,8 @@ class GameServer {
   void setRule(const pv::RecordType& request, Existing existing, AnyRule rule);
   void openWorld();
   void save();
-  void restoreWorld(const pv::Json& json);
+  template <class Part>
+  bool load(std::optional<SaveFile>& file, Part& part);
   void furnishForNewFeatures();
   void join(pv::PacketServer::Client client);
   void receive(pv::PacketServer::Client client, pv::NetPacket& packet);

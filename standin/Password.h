@@ -12,7 +12,8 @@ struct Password {
   static inline int roundsOfNewHashes = 100'000;
 
   static Password of(const std::string& text);
-  bool isSet() const { return !hash.empty(); }
+  /// Without one of its parts, as in a save of another version, a hash proves nothing.
+  bool isSet() const { return !hash.empty() && !salt.empty() && rounds > 0; }
   bool matches(const std::string& text) const;
 
   std::string salt, hash;

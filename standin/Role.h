@@ -89,7 +89,8 @@ class Role : public RoleData {
 // Events of a role's life, for `GameServer::listen`.
 
 /// Any new role, the demo roles and the sample people included: give it what it starts with. A feature that
-/// is newer than the save gets this and the next once for the saved roles.
+/// the save doesn't know gets this and the next once for the saved roles. It may only have been renamed, so
+/// look first whether they have it already.
 struct RoleCreated {};
 /// The level-40 role of the account "demo", once the new world stands: give it a sample of everything.
 struct DemoRoleCreated {};

@@ -1,7 +1,8 @@
 // The features that the game server plays, one line each. Hooks are called in this order.
 #include "GameServer.h"
 
-/// Declares and calls the function of a file in rules/.
+/// Declares and calls the function of a file in rules/. Its name is saved: under another one it counts as a
+/// new feature, whose hooks for new roles and worlds run on those that have had all it gives.
 #define ADD(addItsRules)         \
   void addItsRules(GameServer&); \
   server.addFeature(#addItsRules, addItsRules)

@@ -1,6 +1,5 @@
 #include "Saved.h"
 
-#include <algorithm>
 #include <sstream>
 
 #include "engine/net/RecordType.h"
@@ -77,28 +76,33 @@ Json writeValue(const pv::ValueType& type, const void* at) {
   }
 }
 
-void readValue(const Json& json, const pv::ValueType& type, void* at) {
+void readValue(const Json& json, const pv::ValueType& type, void* at, Dropped& dropped) {
   switch (type.kind) {
     case Kind::Record:
-      return readRecord(json, *type.record, at);
+      return readRecord(json, *type.record, at, dropped);
     case Kind::List: {
       expect(json.isList());
       auto* first = static_cast<std::byte*>(type.list->create(at, json.size()));
-      for (std::size_t i = 0; i < json.size(); ++i)
-        readValue(json.at(i), type.list->element, first + i * type.list->stride);
+      try {
+        for (std::size_t i = 0; i < json.size(); ++i)
+          readValue(json.at(i), type.list->element, first + i * type.list->stride, dropped);
+      } catch (const pv::Error&) {
+        type.list->create(at, 0);
+        throw;
+      }
       return;
     }
     case Kind::Dictionary:
       expect(json.isList());
       for (const Json& pair : json.list()) {
         type.dictionary->add(at, [&](void* key, void* value) {
-          readValue(pair.at(0), type.dictionary->key, key);
-          readValue(pair.at(1), type.dictionary->value, value);
+          readValue(pair.at(0), type.dictionary->key, key, dropped);
+          readValue(pair.at(1), type.dictionary->value, value, dropped);
         });
       }
       return;
     default:
-      return withType(type, [&]<class T>(const T&) { *static_cast<T*>(at) = read<T>(json); });
+      return withType(type, [&]<class T>(const T&) { *static_cast<T*>(at) = read<T>(json, dropped); });
   }
 }
 
@@ -111,13 +115,13 @@ Json writeRecord(pv::RecordRef record) {
   return json;
 }
 
-void readRecord(const Json& json, const pv::RecordType& type, void* record) {
-  std::vector<std::string> names;
-  for (const pv::Field& field : type.fields) names.emplace_back(field.name);
-  expectMembers(json, names);
+void readRecord(const Json& json, const pv::RecordType& type, void* record, Dropped& dropped) {
+  Readers readers;
   for (const pv::Field& field : type.fields)
-    if (json.record().contains(field.name))
-      readValue(json[field.name], field.type, static_cast<std::byte*>(record) + field.offset);
+    readers[field.name] = [&, at = static_cast<std::byte*>(record) + field.offset](const Json& value) {
+      readValue(value, field.type, at, dropped);
+    };
+  readMembers(json, type.name, readers, dropped);
 }
 
 Json writeText(const std::string& text) {
@@ -136,10 +140,17 @@ void expect(bool fits) {
   if (!fits) throw pv::Error("it was written by another version");
 }
 
-void expectMembers(const Json& json, const std::vector<std::string>& names) {
-  const auto shared =
-      std::ranges::count_if(names, [&](const auto& name) { return json.record().contains(name); });
-  expect(json.isRecord() && (shared == std::ssize(names) || shared == std::ssize(json.record())));
+void readMembers(const Json& json, const std::string& type, const Readers& readers, Dropped& dropped) {
+  expect(json.isRecord());
+  for (const auto& [name, value] : json.record()) {
+    try {
+      const auto reader = readers.find(name);
+      expect(reader != readers.end());
+      reader->second(value);
+    } catch (const pv::Error&) {
+      dropped.insert(type + "." + name);
+    }
+  }
 }
 
 const StateType& addStateType(StateType type) {
@@ -156,19 +167,17 @@ pv::Json States::save() const {
   return json;
 }
 
-std::set<std::string> States::restore(const pv::Json& json) {
+void States::restore(const pv::Json& json, saved::Dropped& dropped) {
   saved::expect(json.isRecord());
-  std::set<std::string> dropped;
   for (const auto& [name, state] : json.record()) {
     try {
       const auto type = saved::stateTypes().find(name);
       saved::expect(type != saved::stateTypes().end());
-      states_.emplace(&type->second, type->second.read(state));
+      states_.emplace(&type->second, type->second.read(state, dropped));
     } catch (const pv::Error&) {
       dropped.insert(name);
     }
   }
-  return dropped;
 }
 
 }  // namespace standin

@@ -1,6 +1,7 @@
 // State that outlasts a restart of the server, and its form in the save file.
 #pragma once
 
+#include <functional>
 #include <map>
 #include <memory>
 #include <set>
@@ -39,17 +40,22 @@ concept Savable = requires {
 
 namespace saved {
 
+/// What a save holds and this version has no place for: states such as "Bell", and members such as
+/// "Bell.rings".
+using Dropped = std::set<std::string>;
+
 pv::Json writeRecord(pv::RecordRef record);
-void readRecord(const pv::Json& json, const pv::RecordType& type, void* record);
+void readRecord(const pv::Json& json, const pv::RecordType& type, void* record, Dropped& dropped);
 /// Cuts a text that is too long to be read back.
 pv::Json writeText(const std::string& text);
 /// Splits "rings, listeners".
 std::vector<std::string> fieldNames(const char* list);
 /// Throws `pv::Error` unless the saved value fits the type that reads it.
 void expect(bool fits);
-/// Members may have been added or removed since `json` was written. Both at once looks like a renaming, and
-/// does not fit.
-void expectMembers(const pv::Json& json, const std::vector<std::string>& names);
+/// How each member of a struct is read, by its name.
+using Readers = std::map<std::string, std::function<void(const pv::Json& value)>>;
+/// Reads the members that `json` has. One that is gone since then or has another type is dropped alone.
+void readMembers(const pv::Json& json, const std::string& type, const Readers& readers, Dropped& dropped);
 
 template <class T>
 pv::Json write(const T& value) {
@@ -76,20 +82,22 @@ pv::Json write(const T& value) {
   }
 }
 
-/// Throws `pv::Error` if `json` was written from another type. A member that it lacks keeps its default.
+/// Throws `pv::Error` if `json` was written from another type. Members that it lacks or that are dropped keep
+/// their defaults.
 template <class T>
-T read(const pv::Json& json) {
+T read(const pv::Json& json, Dropped& dropped) {
   T value{};
   if constexpr (Savable<T>) {
     const auto names = fieldNames(T::SAVED_FIELDS);
-    expectMembers(json, names);
-    const auto readField = [&]<class Field>(Field& field, const std::string& name) {
-      if (json.record().contains(name)) field = read<Field>(json[name]);
-    };
     auto name = names.begin();
-    std::apply([&](auto&... field) { (readField(field, *name++), ...); }, T::savedFields(value));
+    Readers readers;
+    const auto add = [&]<class Field>(Field& field) {
+      readers[*name++] = [&](const pv::Json& member) { field = read<Field>(member, dropped); };
+    };
+    std::apply([&](auto&... field) { (add(field), ...); }, T::savedFields(value));
+    readMembers(json, T::SAVED_NAME, readers, dropped);
   } else if constexpr (pv::SchemaRecord<T>) {
-    readRecord(json, T::TYPE, &value);
+    readRecord(json, T::TYPE, &value, dropped);
   } else if constexpr (std::is_same_v<T, std::string>) {
     expect(json.isText());
     value = json.toText();
@@ -105,11 +113,12 @@ T read(const pv::Json& json) {
   } else if constexpr (requires { typename T::mapped_type; }) {
     expect(json.isList());
     for (const pv::Json& pair : json.list())
-      value.emplace(read<typename T::key_type>(pair.at(0)), read<typename T::mapped_type>(pair.at(1)));
+      value.emplace(read<typename T::key_type>(pair.at(0), dropped),
+                    read<typename T::mapped_type>(pair.at(1), dropped));
   } else {
     expect(json.isList());
     for (const pv::Json& element : json.list())
-      value.insert(value.end(), read<typename T::value_type>(element));
+      value.insert(value.end(), read<typename T::value_type>(element, dropped));
   }
   return value;
 }
@@ -117,15 +126,17 @@ T read(const pv::Json& json) {
 struct StateType {
   const char* name;
   pv::Json (*write)(const void* state);
-  std::shared_ptr<void> (*read)(const pv::Json& json);
+  std::shared_ptr<void> (*read)(const pv::Json& json, Dropped& dropped);
 };
 const StateType& addStateType(StateType type);
 
 /// Initialised at program start for every struct that is used as a state, so a save can be read up front.
 template <Savable T>
-inline const StateType& stateType = addStateType(
-    {T::SAVED_NAME, [](const void* state) { return write(*static_cast<const T*>(state)); },
-     [](const pv::Json& json) -> std::shared_ptr<void> { return std::make_shared<T>(read<T>(json)); }});
+inline const StateType& stateType =
+    addStateType({T::SAVED_NAME, [](const void* state) { return write(*static_cast<const T*>(state)); },
+                  [](const pv::Json& json, Dropped& dropped) -> std::shared_ptr<void> {
+                    return std::make_shared<T>(read<T>(json, dropped));
+                  }});
 
 }  // namespace saved
 
@@ -140,8 +151,8 @@ class States {
   }
 
   pv::Json save() const;
-  /// Leaves out the states that no longer exist or fit, and returns their names.
-  std::set<std::string> restore(const pv::Json& json);
+  /// Leaves out what no longer exists or fits.
+  void restore(const pv::Json& json, saved::Dropped& dropped);
 
  private:
   std::map<const saved::StateType*, std::shared_ptr<void>> states_;

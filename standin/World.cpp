@@ -96,16 +96,18 @@ pv::Json World::save() const {
                           {"states", states_.save()}};
 }
 
-std::set<std::string> World::restore(const pv::Json& json) {
+saved::Dropped World::restore(const pv::Json& json) {
   saved::expect(json["roles"].isList());
+  saved::Dropped dropped;
   World world(server_);
-  world.features = saved::read<decltype(features)>(json["features"]);
-  world.lastId_ = saved::read<std::int64_t>(json["lastId"]);
-  std::set<std::string> dropped = world.states_.restore(json["states"]);
+  world.features = saved::read<decltype(features)>(json["features"], dropped);
+  world.lastId_ = saved::read<std::int64_t>(json["lastId"], dropped);
+  world.states_.restore(json["states"], dropped);
   for (const pv::Json& entry : json["roles"].list()) {
-    const auto data = saved::read<RoleData>(entry["data"]);
+    const auto data = saved::read<RoleData>(entry["data"], dropped);
+    saved::expect(entry["data"]["account"].isText() && data.actor.actorId != 0);
     Role& role = world.roles_.try_emplace(data.actor.actorId, server_, data).first->second;
-    dropped.merge(role.states_.restore(entry["states"]));
+    role.states_.restore(entry["states"], dropped);
   }
   features.swap(world.features);
   lastId_ = world.lastId_;

@@ -51,9 +51,9 @@ class World {
   std::set<std::string> features;
 
   pv::Json save() const;
-  /// Returns the names of the states that it had to drop. Throws `pv::Error`, and changes nothing, if the
-  /// roles themselves don't fit.
-  std::set<std::string> restore(const pv::Json& json);
+  /// Returns what it had to drop. Throws `pv::Error`, and changes nothing, if nobody could tell whose roles
+  /// these are.
+  saved::Dropped restore(const pv::Json& json);
 
  private:
   GameServer& server_;

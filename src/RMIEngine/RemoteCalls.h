@@ -21,8 +21,9 @@ struct ResultHandler<Operation> {
   using type = pv::OwnedCallback<const typename Operation::Results&>;
 };
 
-/// The callbacks of a call. Exactly one of the two runs, in a later frame. If a tap repeats a call that waits
-/// for its answer, nothing is sent, and the new callbacks replace the old ones.
+/// The callbacks of a call. Exactly one of the two runs, in a later frame. If a tap repeats a call that is
+/// under way, nothing is sent, and the new callbacks replace the old ones. If it only chooses another amount,
+/// it fails.
 template <class Operation>
 struct RemoteAnswer {
   typename ResultHandler<Operation>::type onSuccess;

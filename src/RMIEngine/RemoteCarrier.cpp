@@ -2,13 +2,36 @@
 
 #include "RMIEngine/MessageManager.h"
 #include "engine/core/Base.h"
+#include "engine/core/MainQueue.h"
 #include "engine/net/CPimCdeOutgoing.h"
 #include "engine/net/CPimCdeSerializestream.h"
 #include "engine/net/RecordType.h"
+#include "engine/net/TappedRequests.h"
 #include "engine/scene/Touch.h"
 
 using pv::CPimCdeOutgoing;
 using pv::CPimCdeSerializestream;
+
+namespace {
+
+struct Pending : pv::TappedRequest {
+  explicit Pending(const RemoteCalls::Call& call)
+      : TappedRequest(call.arguments), onSuccess(call.onSuccess), onFailed(call.onFailed) {}
+
+  decltype(RemoteCalls::Call::onSuccess) onSuccess;
+  decltype(RemoteCalls::Call::onFailed) onFailed;
+};
+
+/// An equal call leaves its callbacks to the one under way. One for another amount has failed.
+void handOver(const Pending& call, Pending& underWay) {
+  if (call.content != underWay.content)
+    return pv::MainQueue::later(
+        [onFailed = call.onFailed] { onFailed(CPimCdeOutgoing::UNDER_WAY, "another call is under way"); });
+  underWay.onSuccess = call.onSuccess;
+  underWay.onFailed = call.onFailed;
+}
+
+}  // namespace
 
 RemoteCarrier::RemoteCarrier(std::function<bool(pv::RecordRef)> send) {
   CPimCdeOutgoing::getInstance().setTransport(
@@ -22,18 +45,10 @@ void RemoteCarrier::invoke(const Call& call) {
   CPimCdeSerializestream arguments;
   pv::Record::write(arguments, call.arguments);
   pv::TouchDispatch::guardTap();
-  const int tap = pv::TouchDispatch::currentTap();
-  const auto pending =
-      std::make_shared<Pending>(Pending{tap, arguments.bytes().data(), call.onSuccess, call.onFailed});
-  if (tap) {
-    auto& last = tapped_[&operation];
-    const auto earlier = last.lock();  // null once it has ended
-    if (earlier && earlier->tap != tap && earlier->arguments == pending->arguments) {
-      *earlier = *pending;
-      return;
-    }
-    last = pending;
-  }
+  const auto pending = std::make_shared<Pending>(call);
+  if (const auto underWay = pv::TappedRequests::findRepeated(*pending))
+    return handOver(*pending, static_cast<Pending&>(*underWay));
+  pv::TappedRequests::add(pending);
 
   const auto fail = [pending](int code, const std::string& what) {
     pending->onFailed(code, what);

@@ -1,8 +1,6 @@
 // Remote calls over the game socket.
 #pragma once
 
-#include <map>
-
 #include "RMIEngine/RemoteCalls.h"
 #include "schema/binary/remotecall.h"
 
@@ -19,13 +17,4 @@ class RemoteCarrier : public RemoteCalls {
   static void onRefusal(const Protos::ServerRemoteRefusal& refusal);
   static void onPush(const Protos::ServerRemotePush& push);
   static void onDisconnected();
-
- private:
-  struct Pending {
-    int tap;
-    std::string arguments;
-    decltype(Call::onSuccess) onSuccess;
-    decltype(Call::onFailed) onFailed;
-  };
-  std::map<const pv::Operation*, std::weak_ptr<Pending>> tapped_;  // the last call of each kind by a tap
 };

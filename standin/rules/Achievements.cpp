@@ -127,7 +127,7 @@ ServerRepRefreshAchieve claim(Role& role, const ClientReqGetReward& ask) {
 
 /// Gives the demo role achievements in all three states.
 void markFirstAsClaimed(Role& role, const DemoRoleCreated&) {
-  role.state<Achievements>().claimed[achieveReader::all().begin()->id] = claimTime();
+  role.state<Achievements>().claimed.try_emplace(achieveReader::all().begin()->id, claimTime());
 }
 
 }  // namespace

@@ -143,6 +143,7 @@ ServerRepRepairPlayerEquipment repair(Role& role, const ClientReqRepairPlayerEqu
 /// A piece of each kind that its level allows; some are damaged and some have a gem.
 void dressDemoRole(Role& role, const DemoRoleCreated&) {
   constexpr int GEM = 25140;
+  if (!wornBy(role).empty()) return;
   for (const int itemId : {21101, 21112, 21122, 21131, 21142, 21006, 21007, 21008, 21009}) {
     Stack piece = newStack(role.world(), itemId);
     if (rowOf(piece).itemType % 3 == 0) piece.dura = piece.maxDura / 2;

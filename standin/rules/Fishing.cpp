@@ -203,10 +203,14 @@ void onSceneEntered(Role& role, const SceneEntered&) {
 }
 
 void packTackle(Role& role, const RoleCreated&) {
-  for (const int itemId : {ROD, BASKET}) putStack(role, newStack(role.world(), itemId), FISH_BAG);
+  for (const int itemId : {ROD, BASKET})
+    if (bagOf(role, FISH_BAG).count(itemId) == 0 &&
+        !role.state<Tackle>().worn.contains(rowOf(itemId).itemType))
+      putStack(role, newStack(role.world(), itemId), FISH_BAG);
 }
 
 void equipDemoRole(Role& role, const DemoRoleCreated&) {
+  if (!role.state<Tackle>().worn.empty()) return;
   const std::vector<Stack> tackle = bagOf(role, FISH_BAG).stacks;
   for (const Stack& piece : tackle) putOn(role, piece.baseData.guid);
   fitBasket(role);
@@ -223,8 +227,8 @@ void addFishingRules(GameServer& server) {
   server.on(pullIn);
   server.on([](Role& role, const ClientReqFishingInterrupt&) { reelIn(role); });
   server.listen([](Role& role, const WalkBegan&) { onMoved(role); });
-  server.listen([](Role& role, const RideBegins&) { onMoved(role); });
-  server.listen([](Role& role, const RideEnded&) { onMoved(role); });
+  server.listen([](Role& role, const GotIn&) { onMoved(role); });
+  server.listen([](Role& role, const GotOut&) { onMoved(role); });
   server.listen(onSceneEntered);
   server.listen(onDayBegun);
   server.onEntry(Entry::other, fitBasket);

@@ -197,6 +197,7 @@ void lineUpForFight(Role& role, const LineUpAsked& asked) {
 /// One formation half trained and one fully; the manual of the last is in the bag. One knight waits in the
 /// column.
 void giveSamples(Role& role, const DemoRoleCreated&) {
+  if (knowsFormation(role, 2)) return;
   auto& formations = role.state<Formations>();
   formations.learned[2] = {.id = 2, .level = 3, .levelExp = 820};
   formations.learned[3] = {.id = 3, .level = 5, .levelExp = 4000};

@@ -245,6 +245,7 @@ void raiseRates(Role& role, const FirstCleared& clear) {
 }
 
 void fillTemporaryBag(Role& role, const DemoRoleCreated&) {
+  if (role.state<Hangup>().hasBegun || !bagOf(role, EBagType::ipTemp).stacks.empty()) return;
   // A belt, bat wings, a gem, iron and incense.
   trade(role, {.give = {item(21005), item(30310004, 6), item(25120, 2), item(28151, 4), item(28251, 2)},
                .to = EBagType::ipTemp});

@@ -68,6 +68,7 @@ void forget(Role& role, const RoleDeleted&) {
 
 void writeSamples(World& world) {
   constexpr std::uint32_t SECONDS_A_DAY = 24 * 60 * 60;
+  if (world.state<KnightComments>().lastId != 0) return;
   const struct {
     int knightId;
     const char *writer, *content;

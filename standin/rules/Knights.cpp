@@ -302,6 +302,7 @@ void giveSamples(Role& role, const DemoRoleCreated&) {
                  {1013, recruited, 18, 2, 9, 300, 0},    {1014, inTeam, 30, 3, 14, 880, 9000},
                  {1015, inTeam, 28, 3, 16, 1200, 4000},  {1016, known, 15, 1, 1, 460, 0},
                  {1017, known, 25, 1, 1, 520, 0}};
+  if (isRecruited(role, samples[0].id)) return;
   for (const auto& sample : samples) {
     KnightData& knight = knightsOf(role).at(sample.id);
     knight.keStatus = static_cast<std::uint8_t>(sample.status);

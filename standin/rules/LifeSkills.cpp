@@ -100,7 +100,7 @@ void wearFace(Role& role, std::uint32_t id) {
 }
 
 /// A carriage takes the place of the face, so the face must not end during the ride.
-void forgetFace(Role& role, const RideBegins&) {
+void forgetFace(Role& role, const GotIn&) {
   stopChangingFace(role);
   role.server().cancel(role.session<FaceChange>().end);
 }
@@ -133,6 +133,7 @@ void teachCrafts(Role& role, const RoleCreated&) {
 }
 
 void trainDemoRole(Role& role, const DemoRoleCreated&) {
+  if (!role.state<LifeSkills>().faces.empty()) return;
   constexpr std::pair<int, int> EXPERIENCE[] = {{LifeSkill::DECOMPOSE, 90},
                                                 {LifeSkill::CHANGE_FACE, 40},
                                                 {LifeSkill::FISHING, 150},

@@ -129,7 +129,7 @@ void deliverLetter(Role& role, const GuildLetter& letter) {
 }
 
 void welcome(Role& role, const RoleCreated&) {
-  if (role.account.empty()) return;
+  if (role.account.empty() || role.place.firstLogin == 0 || !mailsOf(role).empty()) return;
   sendMail(role, {.sender = "村长杜守田",
                   .title = "初到柳汀村",
                   .text = "欢迎来到柳汀村。渡口风大，先喝碗热茶。一点干粮，路上吃。",
@@ -137,6 +137,7 @@ void welcome(Role& role, const RoleCreated&) {
 }
 
 void giveDemoMails(Role& role, const DemoRoleCreated&) {
+  if (mailsOf(role).size() > 1) return;
   sendMail(role, {.sender = "石老橹",
                   .title = "船钱",
                   .text = "上回的船钱你给多了，我记着呢。下回过河不收你的。",

@@ -277,7 +277,8 @@ static void meditate(Role& role, const ClientStartMeditation&) {
 void addPropertyRules(GameServer& server) {
   server.on(meditate);
   server.listen([](Role& role, const RoleCreated&) {
-    setProperty(role, P_MAX_EXP_EX, sizeOfLevel(1));
+    const std::int64_t size = sizeOfLevel(role.actor.level);
+    setProperties(role, {{P_MAX_EXP, highHalf(size)}, {P_MAX_EXP_EX, lowHalf(size)}});
     setProperties(role, growTo(role, role.actor.level));
   });
   server.onEntry(Entry::actor, [](Role& role) {

@@ -411,6 +411,7 @@ void getRingQuest(Role&, const ClientGet&) { refuse("师门暂时没有新的差
 
 /// One quest to hand in, one under way, one to accept, and a book with two chapters read.
 void giveSampleQuests(Role& role, const DemoRoleCreated&) {
+  if (isQuestDone(role, 1)) return;
   for (const int qid : {1, 3, 4, 5, 101, 102}) skipQuest(role, qid);
   acceptQuest(role, 6);
   acceptQuest(role, 2);

@@ -188,13 +188,15 @@ ServerReqApprenticedResult becomePupil(Role& role, const ClientReqApprenticed& a
 void sendSkills(Role& role) { role.send(ServerSendUserSkillList{.skillDataList = artsOf(role).known}); }
 
 void teachFirstSkills(Role& role, const RoleCreated&) {
-  setSkill(role, BREATHING);
+  if (!findSkill(role, BREATHING)) setSkill(role, BREATHING);
+  if (findSkill(role, WOODCUTTER_BLADE)) return;
   setSkill(role, WOODCUTTER_BLADE);
   mountSkill(role, WOODCUTTER_BLADE, 0);
 }
 
 /// Leaves one skill for the book in the bag to teach, and one active slot free.
 void teachSamples(Role& role, const DemoRoleCreated&) {
+  if (!artsOf(role).tutors.empty()) return;
   constexpr int NOT_MOUNTED = -1;
   const struct {
     int skillId, level, stage, firstSlot, secondSlot;

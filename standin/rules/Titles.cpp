@@ -119,6 +119,7 @@ void pushTitles(Role& role) {
 }
 
 void giveAllTitles(Role& role, const DemoRoleCreated&) {
+  if (!role.state<Titles>().owned.empty()) return;
   for (const Title& title : titleReader::all()) give(role, {{number(EAwardType::qatTitle), title.id, 1}});
   const std::uint32_t first = role.state<Titles>().owned.front().id;
   setActive(role, first);

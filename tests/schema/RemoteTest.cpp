@@ -128,8 +128,8 @@ TEST_F(RemoteTest, ATapDoesNotRepeatAPendingCallAndItsCallbacksGetTheAnswer) {
   EXPECT_EQ(calls.size(), 1U);
   byTap(app, [&] { call("chest", "c"); });
   byTap(app, [&] { call("box", "d"); });
-  EXPECT_EQ(calls.size(), 3U) << "the last tap was for another one";
-  EXPECT_EQ(refuseAll(), "b c d ");
+  EXPECT_EQ(calls.size(), 2U) << "the first is still under way";
+  EXPECT_EQ(refuseAll(), "d c ");
   byTap(app, [&] {
     call("box", "e");
     call("box", "f");

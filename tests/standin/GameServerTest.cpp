@@ -12,6 +12,7 @@
 #include "engine/files/EngineUtil.h"
 #include "rules/Equipment.h"
 #include "rules/Knights.h"
+#include "rules/Skills.h"
 #include "rules/scene/People.h"
 #include "schema/binary/chat.h"
 #include "schema/binary/common.h"
@@ -401,14 +402,15 @@ TEST_F(Server, ASaveOfAnotherVersionLosesOnlyWhatDoesNotFit) {
     std::string logged = {};
   };
   const Case cases[] = {
-      {R"("Diary":{)", R"("Gone":{},"Diary":{)", "role bag diary", "Dropping the saved state Gone"},
+      {R"("Diary":{)", R"("Gone":{},"Diary":{)", "role bag diary", "Dropping Gone "},
       {R"("pages":[],)", "", "role bag diary"},
-      {R"("pages":[],)", R"("pages":[],"removed":1,)", "role bag diary"},
+      {R"("pages":[],)", R"("pages":[],"removed":1,)", "role bag diary", "Dropping Diary.removed "},
       {R"("fightValue":120,)", "", "role bag diary"},
-      {R"("pages":[])", R"("pages":"all")", "role bag", "Dropping the saved state Diary"},
-      {R"("maxDura")", R"("renamed")", "role diary", "Dropping the saved state Bags"},
-      {R"("dura":0)", R"("dura":70000)", "role diary", "Dropping the saved state Bags"},
-      {R"("tester":false)", R"("tester":"no")", "", "Starting over"},
+      {R"("pages":[])", R"("pages":"all")", "role bag diary", "Dropping Diary.pages "},
+      {R"("maxDura")", R"("renamed")", "role bag diary", "Dropping CommEquipData.renamed "},
+      {R"("dura":0)", R"("dura":70000)", "role bag diary", "Dropping CommEquipData.dura "},
+      {R"("tester":false)", R"("tester":"no")", "role bag diary", "Dropping RoleData.tester "},
+      {R"("account")", R"("renamed")", "", "Starting over"},
       {R"("roles":[)", R"("roles)", "", "Starting over"}};
   for (const auto& [from, to, kept, logged] : cases) {
     SCOPED_TRACE(from + " to " + to);
@@ -441,6 +443,26 @@ TEST_F(Server, AFeatureThatIsNewerThanTheSaveFurnishesItOnce) {
     next.shutDown();
   }
   EXPECT_EQ(GameServer(SAVING).world.findRole(role().id())->actor.maxExpEx, 7U);
+}
+
+/// Its hooks for new roles and worlds run again, on those that have had all it gives.
+TEST_F(Server, AFeatureOfAnotherNameGivesAndTakesNothing) {
+  setSkill(role(), mountedSkills(role()).front(), 18);
+  raiseToLevel(role(), 30);
+  const Json before = server().world.save();
+  EngineUtil::write("world.json", Json(before).set("features", Json::List{"renamed"}).print());
+  const Json after = GameServer(SAVING).world.save();
+  const auto compare = [](const Json& then, const Json& now) {
+    for (const auto& [name, state] : then.record()) EXPECT_EQ(now[name].print(), state.print()) << name;
+  };
+  compare(before["states"], after["states"]);
+  ASSERT_EQ(after["roles"].size(), before["roles"].size());
+  for (std::size_t i = 0; i < before["roles"].size(); ++i) {
+    const Json &then = before["roles"].at(i), &now = after["roles"].at(i);
+    SCOPED_TRACE(then["data"]["actor"]["actorName"].toText());
+    compare(then["data"]["actor"], now["data"]["actor"]);
+    compare(then["states"], now["states"]);
+  }
 }
 
 TEST_F(Server, ARequestWithoutARuleIsLoggedOnce) {

@@ -57,7 +57,7 @@ class LoveDate : public GameTest {
     book(stone, reed);
     reed.call(ITaskProxy::replyCall{.actorId = idOf(stone), .reply = AGREE});
     stone.call(ITaskProxy::startCruise{});
-    ASSERT_EQ(hostOf(passenger), &driver);
+    ASSERT_EQ(driverOf(passenger), &driver);
   }
   static int flowersOf(Role& role) { return bagOf(role).count(FLOWER); }
 };
@@ -149,7 +149,7 @@ TEST_F(LoveDate, WhoeverHasRefusedACallMayFollowTheNext) {
   reed.call(ITaskProxy::replyCall{.actorId = idOf(stone), .reply = REFUSE});
   stone.call(ITaskProxy::callPartnerStartCruise{.actorId = idOf(reed)});
   stone.call(ITaskProxy::startCruise{});
-  EXPECT_EQ(hostOf(passenger), &driver);
+  EXPECT_EQ(driverOf(passenger), &driver);
 }
 
 TEST_F(LoveDate, NoPersonSetsOffWithWhoeverHasGoneElsewhere) {
@@ -204,7 +204,7 @@ TEST_F(LoveDate, BothTravelTogetherUntilOneGoesAlone) {
     ride();
     for (const int shared : {HILL, VILLAGE}) {
       moveToScene(driver, shared, {12, 19});
-      EXPECT_EQ(hostOf(passenger), &driver) << "through the gate, too";
+      EXPECT_EQ(driverOf(passenger), &driver) << "through the gate, too";
     }
     goAlone();
     for (Role* const each : {&driver, &passenger}) {
@@ -227,13 +227,13 @@ TEST_F(LoveDate, APassengerWhoEntersADungeonIsThereToPlay) {
 TEST_F(LoveDate, ADriverWhoReturnsPicksUpThePassengerWhoHasWaited) {
   ride();
   stone.leave();
-  EXPECT_EQ(hostOf(passenger), nullptr);
+  EXPECT_EQ(driverOf(passenger), nullptr);
   OtherPlayer& returned = join(driver);
-  EXPECT_EQ(hostOf(passenger), &driver);
+  EXPECT_EQ(driverOf(passenger), &driver);
   returned.leave();
   moveToScene(passenger, VILLAGE, {40, 18});
   join(driver);
-  EXPECT_EQ(hostOf(passenger), nullptr);
+  EXPECT_EQ(driverOf(passenger), nullptr);
 }
 
 // The end

@@ -183,6 +183,7 @@ class Parser {
         break;
       case Definition::Message:
         d.number = number();
+        d.repeatable = follows("repeatable");
         [[fallthrough]];
       case Definition::Record: {
         const bool unsent = follows("unsent");
@@ -212,6 +213,7 @@ class Parser {
 
   Operation operation() {
     Operation operation{name(), 0, number()};
+    operation.repeatable = follows("repeatable");
     expect("(");
     operation.arguments = items<Field>(")", [&] { return field(); });
     const std::size_t before = at_;
@@ -229,6 +231,7 @@ class Parser {
     if (follows("=")) field.start = take([](const std::string&) { return true; }, "a start value");
     field.unsent = follows("unsent");
     field.secret = follows("secret");
+    field.choice = follows("choice");
     return field;
   }
 

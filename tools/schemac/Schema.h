@@ -31,7 +31,7 @@ struct Field {
   int line = 0;
   TypeUse type;
   std::string start;  // empty: the start value of its type
-  bool unsent = false, secret = false;
+  bool unsent = false, secret = false, choice = false;
 };
 
 struct Member {
@@ -44,6 +44,7 @@ struct Operation {
   std::string name;
   int line = 0;
   std::int64_t number = 0;
+  bool repeatable = false;
   std::vector<Field> arguments, results;
 };
 
@@ -56,6 +57,7 @@ struct Definition {
   int line;
   const File* file;
   std::int64_t number = -1;     // of a message
+  bool repeatable = false;      // of a message
   std::vector<Member> members;  // of an enum
   std::vector<Field> fields;    // of a sequence its element, of a dictionary key and value
   std::vector<Operation> operations;

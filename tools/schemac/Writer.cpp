@@ -161,9 +161,9 @@ class Writer {
       case Definition::Interface:
         return interface(d);
       case Definition::Record:
-        return record(d.name, d.fields);
+        return record(d.name, d.fields, false);
       case Definition::Message:
-        return record(d.name, d.fields, [&] {
+        return record(d.name, d.fields, d.repeatable, [&] {
           header_ += file_.remote
                          ? "  static constexpr std::int32_t UID = " + std::to_string(d.number) + ";\n"
                          : "  static constexpr pv::MessageKey KEY{SystemId::" + d.scope + ", " +
@@ -194,7 +194,8 @@ class Writer {
   /// A struct and its table of fields. `path` is its name from the namespace on; `more` adds what else it
   /// holds.
   void record(
-      const std::string& path, const std::vector<Field>& fields, const std::function<void()>& more = [] {}) {
+      const std::string& path, const std::vector<Field>& fields, bool repeatable,
+      const std::function<void()>& more = [] {}) {
     const std::size_t colons = path.rfind("::");
     const std::string name = colons == std::string::npos ? path : path.substr(colons + 2);
     const std::string table = flat(path) + "_FIELDS", outer = indent_;
@@ -207,13 +208,11 @@ class Writer {
                  remark(field, fields) + "\n";
       source_ +=
           "    pv::field<" + type + ">(\"" + field.name + "\", offsetof(" + path + ", " + field.name + ")";
-      source_ += std::string(field.unsent   ? ", true"
-                             : field.secret ? ", false"
-                                            : "") +
-                 (field.secret ? ", true" : "") + "),\n";
+      source_ += marks(field) + "),\n";
     }
     source_ += "};\nconstinit const pv::RecordType " + path + "::TYPE = pv::recordType<" + path + ">(\"" +
-               path + "\", " + table + ", " + std::to_string(leastSize(file_, fields)) + ");\n";
+               path + "\", " + table + ", " + std::to_string(leastSize(file_, fields)) +
+               (repeatable ? ", true" : "") + ");\n";
     more();
     header_ += indent_ + "static const pv::RecordType TYPE;\n";
     header_ += indent_ + comparison_ + "(const " + name + "&) const = default;\n" + outer + "};\n";
@@ -229,8 +228,8 @@ class Writer {
     for (const Operation& operation : d.operations) {
       const std::string path = proxy + "::" + operation.name;
       header_ += "\n";
-      record(path, operation.arguments, [&] {
-        if (!operation.results.empty()) record(path + "::Results", operation.results);
+      record(path, operation.arguments, operation.repeatable, [&] {
+        if (!operation.results.empty()) record(path + "::Results", operation.results, false);
         header_ += indent_ + "static const pv::Operation OPERATION;\n";
       });
       source_ += "constinit const pv::Operation " + path + "::OPERATION{\"" + d.name + "\", \"" +
@@ -248,6 +247,15 @@ class Writer {
   static std::string flat(std::string path) {
     for (std::size_t at; (at = path.find("::")) != std::string::npos;) path.replace(at, 2, "_");
     return path;
+  }
+
+  /// `, {.unsent = true}`; nothing for a field without marks.
+  static std::string marks(const Field& field) {
+    std::string text;
+    for (const auto& [name, isSet] :
+         {std::pair("unsent", field.unsent), {"secret", field.secret}, {"choice", field.choice}})
+      if (isSet) text += (text.empty() ? "." : ", .") + std::string(name) + " = true";
+    return text.empty() ? "" : ", {" + text + "}";
   }
 
   /// What the text says of an item that has its line to itself.

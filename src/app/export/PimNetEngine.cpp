@@ -13,6 +13,7 @@
 #include "engine/core/Clock.h"
 #include "engine/net/NetEngine.h"
 #include "engine/net/RecordType.h"
+#include "engine/net/TappedRequests.h"
 #include "engine/scene/Touch.h"
 #include "proto/ProtoManager.h"
 #include "schema/binary/chat.h"
@@ -24,21 +25,21 @@ namespace {
 
 constexpr int WAIT_INTERVAL = 60;  // seconds between two heartbeats
 constexpr double BUDGET = 20;      // milliseconds that a frame spends on messages that had to wait
-constexpr double PATIENCE = 3;     // seconds until we ask whether a request has got no answer at all
+constexpr double PATIENCE = 3;     // seconds until a request that was dealt with counts as answered
 
-/// A request that a tap has sent.
-struct Request {
-  int tap = 0;
-  std::string body;
-  bool isDoubted = false;  // whether it is still on its way
+/// A request that a tap has sent. An answer does not name its request: one that comes before the server has
+/// dealt with it was meant for something else. So the request is under way until both are known.
+struct Request : pv::TappedRequest {
+  using TappedRequest::TappedRequest;
+  bool isAnswered = false, isDealtWith = false;
 };
 
 struct State {
   int connection = 0;  // its number; listeners may make a new one at any time
   bool canReceive = false;
-  std::deque<pv::AnyRecord> kept;                // what came before the connection was ready
-  std::map<pv::MessageKey, Request> unanswered;  // the last one of each kind
-  std::deque<std::function<void()>> timeAsked;   // for each question for the time, what waits for its answer
+  std::deque<pv::AnyRecord> kept;                  // what came before the connection was ready
+  std::vector<std::shared_ptr<Request>> underWay;  // oldest first
+  std::deque<std::function<void()>> timeAsked;  // for each question for the time, what waits for its answer
   Scheduler::Id drain = 0, heartBeat = 0;
   int waitCount = 0;
 };
@@ -47,24 +48,29 @@ State& state() { return pv::moduleState<State>(); }
 
 pv::NetSocket* socket() { return pv::NetEngine::getInstance().getSocket(); }
 
-/// Ends the request once the server has dealt with it, whether it has answered or not.
-void doubt(pv::MessageKey key, Request& request) {
-  if (std::exchange(request.isDoubted, true)) return;
-  whenDealtWith([key, tap = request.tap] {
-    const auto last = state().unanswered.find(key);
-    if (last != state().unanswered.end() && last->second.tap == tap) state().unanswered.erase(last);
-  });
+void endFinished() {
+  std::erase_if(state().underWay,
+                [](const auto& request) { return request->isAnswered && request->isDealtWith; });
 }
 
-/// An answer does not name its request, so the next message of its system counts. A tip or a push may be the
-/// answer, too. False if no request has been waiting for it.
-bool endAnswered(pv::RecordRef message) {
-  if (!message.get<Protos::ServerSendTipMsg>() && !message.get<Protos::ServerRemotePush>())
-    return std::erase_if(state().unanswered, [&](const auto& request) {
-             return request.first.system == message.type().key.system;
-           }) > 0;
-  for (auto& [key, request] : state().unanswered) doubt(key, request);
-  return !state().unanswered.empty();
+/// A message may answer the requests of its system; a tip or a push may answer any. False if no request has
+/// been waiting for it.
+bool noteAnswer(pv::RecordRef message) {
+  const bool isForAny = message.get<Protos::ServerSendTipMsg>() || message.get<Protos::ServerRemotePush>();
+  bool isAwaited = false;
+  for (const auto& request : state().underWay)
+    if (isForAny || request->type->key.system == message.type().key.system)
+      request->isAnswered = isAwaited = true;
+  endFinished();
+  return isAwaited;
+}
+
+/// Sets a mark of the request later, if it is still under way.
+std::function<void()> marking(const std::shared_ptr<Request>& request, bool Request::*mark) {
+  return [weak = std::weak_ptr(request), mark] {
+    if (const auto waiting = weak.lock()) (*waiting).*mark = true;
+    endFinished();
+  };
 }
 
 /// Ends the oldest question for the time. False if it was asked for the time itself, so that the answer is to
@@ -81,7 +87,7 @@ void handleProto(const pv::AnyRecord& message) {
   if ((*message).get<Protos::ServerSendServerTime>() && endTimeAsked()) return;
   // What one listener throws must not hold up the messages behind.
   pv::guard([&] {
-    const bool isAnswer = endAnswered(*message);
+    const bool isAnswer = noteAnswer(*message);
     if (!Questions::answer(*message))
       NetDispatcher::bus().dispatch(NetDispatcher::keyOf((*message).type().key), (*message).data());
     if (isAnswer) pv::TouchDispatch::ignoreNextTap();  // now, since a slow device takes a while to show it
@@ -129,7 +135,7 @@ void forget() {
   stopHeartBeat();
   Scheduler::unschedule(std::exchange(state().drain, 0));
   state().kept.clear();
-  state().unanswered.clear();
+  state().underWay.clear();
   state().timeAsked.clear();
   state().canReceive = false;
   ++state().connection;
@@ -161,7 +167,7 @@ void onDisconnected() {
   stopHeartBeat();
   stopReceiveProto();
   if (connection != state().connection) return;
-  state().unanswered.clear();
+  state().underWay.clear();
   state().timeAsked.clear();
   Questions::lose();
   if (connection == state().connection) EventDispatcher::dispatchEvent(EventType::SESSION_CONNECT_FAILED);
@@ -199,20 +205,14 @@ bool send(pv::RecordRef message) {
 
 bool sendOnce(pv::RecordRef message) {
   pv::TouchDispatch::guardTap();
-  const int tap = pv::TouchDispatch::currentTap();
-  if (!tap) return send(message);
-  const pv::MessageKey key = message.type().key;
-  pv::NetPacket packet(key);
-  pv::Record::write(packet, message);
-  const auto last = state().unanswered.find(key);
-  if (last != state().unanswered.end() && last->second.tap != tap && last->second.body == packet.body())
-    return true;
+  const auto request = std::make_shared<Request>(message);
+  if (pv::TappedRequests::findRepeated(*request)) return true;
   if (!send(message)) return false;
-  state().unanswered[key] = {tap, packet.body()};
-  Scheduler::scheduleOnce(PATIENCE, [key, tap] {
-    const auto request = state().unanswered.find(key);
-    if (request != state().unanswered.end() && request->second.tap == tap) doubt(key, request->second);
-  });
+  if (!request->tap) return true;
+  pv::TappedRequests::add(request);
+  state().underWay.push_back(request);
+  whenDealtWith(marking(request, &Request::isDealtWith));
+  Scheduler::scheduleOnce(PATIENCE, marking(request, &Request::isAnswered));
   return true;
 }
 

@@ -15,7 +15,7 @@ class CPimCdeOutgoing {
   /// The success callback. While it runs, the incoming stream holds the results.
   using Response = std::function<void()>;
   using Exception = std::function<void(int code, const std::string& what)>;
-  enum Failure { NO_CONNECTION = 20001, BAD_ANSWER = 20002, TIME_OUT = 20003 };
+  enum Failure { NO_CONNECTION = 20001, BAD_ANSWER = 20002, TIME_OUT = 20003, UNDER_WAY = 20004 };
   static constexpr double PATIENCE = 10;  // timeout in seconds
 
   /// Sends a call with its unique id; false without a connection. Must not answer synchronously.

@@ -68,6 +68,7 @@ struct Field {
   ValueType type;
   std::uint32_t offset;
   bool unsent = false, secret = false;
+  bool choice = false;  // of a request: how much or how, not what it is about
 };
 
 /// One step of reading or writing a record: a value, or a run of numbers of up to 64 bytes that is copied
@@ -84,8 +85,9 @@ struct RecordType {
   std::uint32_t least;  // minimum size on the wire
   void* (*create)();
   void (*destroy)(const void* record);
-  MessageKey key = {};    // of a message of the game socket
-  std::int32_t uid = -1;  // of a pushed message
+  MessageKey key = {};      // of a message of the game socket
+  std::int32_t uid = -1;    // of a pushed message
+  bool repeatable = false;  // of a request: a question or a setting
   /// The steps, with nested records flattened and unsent fields left out. Computed on first use.
   mutable std::atomic<const std::vector<Step>*> steps = nullptr;
 };
@@ -208,14 +210,24 @@ T fromRaw(const Raw& raw) {
   return value;
 }
 
+/// What the schema says of a field.
+struct FieldMarks {
+  bool unsent = false, secret = false, choice = false;
+};
+
 template <class T>
-constexpr Field field(const char* name, std::size_t offset, bool unsent = false, bool secret = false) {
-  return {name, valueType(static_cast<const T*>(nullptr)), static_cast<std::uint32_t>(offset), unsent,
-          secret};
+constexpr Field field(const char* name, std::size_t offset, FieldMarks marks = {}) {
+  return {name,
+          valueType(static_cast<const T*>(nullptr)),
+          static_cast<std::uint32_t>(offset),
+          marks.unsent,
+          marks.secret,
+          marks.choice};
 }
 
 template <class T>
-constexpr RecordType recordType(const char* name, std::span<const Field> fields, std::uint32_t least) {
+constexpr RecordType recordType(const char* name, std::span<const Field> fields, std::uint32_t least,
+                                bool repeatable = false) {
   MessageKey key;
   std::int32_t uid = -1;
   if constexpr (requires { T::KEY; }) key = T::KEY;
@@ -226,7 +238,8 @@ constexpr RecordType recordType(const char* name, std::span<const Field> fields,
           [] { return static_cast<void*>(new T); },
           [](const void* record) { delete static_cast<const T*>(record); },
           key,
-          uid};
+          uid,
+          repeatable};
 }
 
 }  // namespace pv

@@ -34,7 +34,9 @@ void changeCredit(Role& role, std::int64_t change) {
 
 ACTIVITY_RULES(Credit) {
   server.onEntry(Entry::other, [](Role& role) { pushCredit(role, /*isNews=*/false); });
-  server.listen([](Role& role, const DemoRoleCreated&) { changeCredit(role, DEMO_BALANCE); });
+  server.listen([](Role& role, const DemoRoleCreated&) {
+    if (creditOf(role) == 0) changeCredit(role, DEMO_BALANCE);
+  });
 }
 
 }  // namespace standin

@@ -110,6 +110,13 @@ void payAllBags(Role& role) {
       payBags(role, activity);
 }
 
+void spendSample(Role& role, const DemoRoleCreated&) {
+  const auto hasSpent = [&](const Activity& activity) {
+    return progressOf(role, activity)["consume"].toInteger() > 0;
+  };
+  if (std::ranges::none_of(activitiesOf(role.server()), hasSpent)) role.notify(IngotsSpent{.count = 800});
+}
+
 void countSpending(Role& role, const IngotsSpent& spent) {
   for (const Activity& activity : activitiesOf(role.server())) {
     if (!activity.isRunning()) continue;
@@ -130,7 +137,7 @@ ACTIVITY_RULES(Fair) {
   server.listen([](Role& role, const DayBegun&) { payAllBags(role); });
   server.listen(payLastBags);
   server.listen(countSpending);
-  server.listen([](Role& role, const DemoRoleCreated&) { role.notify(IngotsSpent{.count = 800}); });
+  server.listen(spendSample);
 }
 
 }  // namespace standin

@@ -30,7 +30,7 @@ struct OwedRide {
 };
 
 /// The inviter, unless a sample person would drive. Null after that role has been deleted.
-Role* driverOf(World& world, const Couple& couple) {
+Role* whoDrives(World& world, const Couple& couple) {
   Role* const inviter = world.findRole(couple.inviter);
   return inviter && isSamplePerson(*inviter) ? world.findRole(couple.invitee) : inviter;
 }
@@ -52,7 +52,7 @@ int rideModelOf(const CarriageRow& carriage, World& world, const Couple& couple)
 
 /// The driver looks like the carriage with both in it, and the other one rides along.
 void takeSeat(Role& role, const Couple& couple) {
-  Role* const driver = driverOf(role.world(), couple);
+  Role* const driver = whoDrives(role.world(), couple);
   const CarriageRow* const carriage = DateConfig::getCarriageConfigByType(couple.car);
   if (!driver || !carriage) return;
   if (&role == driver)
@@ -136,12 +136,12 @@ void beginRide(Role& role, const CouplePtr& couple) {
   forBoth(role.world(), *couple, [&](Role& each) {
     if (!isSamplePerson(each)) each.state<OwedRide>() = {couple->car, each.id() == couple->inviter};
     showRide(each, *couple);
-    each.tip(!isRiding(each) ? "花车先出发了，礼物也有你的一份"
-             : hostOf(each)  ? "对方赶车，你只管看风景"
-                             : "花车由你来赶，点哪儿就去哪儿");
+    each.tip(!isRiding(each)  ? "花车先出发了，礼物也有你的一份"
+             : driverOf(each) ? "对方赶车，你只管看风景"
+                              : "花车由你来赶，点哪儿就去哪儿");
     if (isSamplePerson(each)) letPersonDraw(each, couple);
   });
-  if (Role* const driver = driverOf(role.world(), *couple)) rollOn(*driver, couple, positionOf(*driver));
+  if (Role* const driver = whoDrives(role.world(), *couple)) rollOn(*driver, couple, positionOf(*driver));
   later(role, couple, DURATION,
         [](Role& self, Role&, const CouplePtr& pair) { endRide(self.world(), pair); });
 }
@@ -183,7 +183,7 @@ void showRide(Role& role, const Couple& couple) {
 void pickUpPartner(Role& role, const Couple& couple) {
   constexpr double WAITING_TILES = 3;
   Role* const partner = partnerOf(role, couple);
-  if (&role != driverOf(role.world(), couple) || !partner || !partner->isOnline()) return;
+  if (&role != whoDrives(role.world(), couple) || !partner || !partner->isOnline()) return;
   const Terrain& terrain = stageOf(role).terrain;
   if (canBoard(*partner, role, couple) &&
       tilesBetween(terrain.tileOf(positionOf(*partner)), terrain.tileOf(positionOf(role))) <= WAITING_TILES)
@@ -197,7 +197,7 @@ void addRideRules(GameServer& server) {
   server.listen(waitForTalk);
   server.listen(getOff);
   server.listen([](Role& role, const FightBegins&) {
-    if (hostOf(role)) alight(role);  // the carriage may drive on
+    if (driverOf(role)) alight(role);  // the carriage may drive on
   });
   server.listen([](Role& role, const FightEnded&) {
     if (const auto couple = findCouple(role); couple && couple->ride.end != 0) takeSeat(role, *couple);

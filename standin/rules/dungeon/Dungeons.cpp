@@ -173,6 +173,7 @@ void addDungeonRules(GameServer& server) {
   server.on(enterAdventure);
   server.onEntry(Entry::other, sendProgress);
   server.listen([](Role& role, const DemoRoleCreated&) {
+    if (maxPassFloor(role, SAMPLE_CAVERN) > 0) return;
     passFloors(role, SAMPLE_CAVERN, 6 * FLOORS_OF_A_RUN);  // as far as its level leads
     role.state<DungeonProgress>().adventureFloor = 2 * FLOORS_OF_A_RUN;
   });

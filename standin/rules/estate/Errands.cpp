@@ -105,6 +105,7 @@ ServerRepVillaFinishTask finish(Role& role, const ClientReqVillaFinishTask& ask)
 
 /// One quest has ended, and one goes on.
 void sendSamplesOut(Role& role, const DemoRoleCreated&) {
+  if (role.state<ErrandCount>().last != 0) return;
   const struct {
     int missionId;
     std::uint16_t knightId;

@@ -193,6 +193,7 @@ ServerRspBuildLevelUp tellOfOne(Role& role, const ClientReqSingleBuildInfo& ask)
 /// One building of every kind, with work under way, a resident, and something to collect.
 void furnishDemoEstate(Role& role, const DemoRoleCreated&) {
   Estate& estate = role.state<Estate>();
+  if (!estate.buildings.empty()) return;
   estate.lobbyLevel = 4;
   const std::uint32_t now = shortTime();
   const struct {

@@ -44,6 +44,7 @@ ServerRspBuildLevelUp recall(Role& role, const ClientReqRecallKnight& ask) {
 }
 
 void postSample(Role& role, const DemoRoleCreated&) {
+  if (!role.state<Practice>().creditedUntil.empty()) return;
   for (CommVillageBuildData& building : estateOf(role).buildings)
     if (building.buildType == number(EVILLAHOUSETYPE::stage) && building.villBuildKnightArray.empty())
       building.villBuildKnightArray = {{.id = 1015, .pos = 1}};

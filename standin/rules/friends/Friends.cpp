@@ -400,6 +400,7 @@ void forget(Role& role, const RoleDeleted&) {
 
 void giveDemoFriends(Role& role, const DemoRoleCreated&) {
   constexpr std::size_t FRIENDS = 8, APPLICANTS = 3;
+  if (!friendsOf(role).empty()) return;
   World& world = role.world();
   const std::vector<Role*> people = samplePeople(world);
   for (std::size_t i = 0; i < std::min(people.size(), FRIENDS + APPLICANTS); ++i) {

@@ -208,7 +208,7 @@ void forget(Role& role, const RoleDeleted&) {
 
 void giveDemoTalks(Role& role, const DemoRoleCreated&) {
   const std::vector<Role*> people = samplePeople(role.world());
-  if (people.size() < 2) return;
+  if (people.size() < 2 || !partnersOf(role).empty()) return;
   const std::int64_t me = role.id(), spring = people[0]->id(), duck = people[1]->id();
   const auto say = [&](std::int64_t partner, std::int64_t speaker, const char* text,
                        std::uint32_t minutesAgo) {

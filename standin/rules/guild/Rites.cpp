@@ -58,7 +58,10 @@ void openBox(Role& role, const ClientReqOpenFeteBox& ask) {
   visitsOf(role).openedBoxes.insert(ask.id);
 }
 
-void beginDemoRites(Role& role, const DemoRoleCreated&) { riteDayOf(role).exp = 45; }
+void beginDemoRites(Role& role, const DemoRoleCreated&) {
+  std::uint32_t& exp = riteDayOf(role).exp;
+  exp = std::max(exp, 45U);
+}
 
 }  // namespace
 

@@ -88,11 +88,12 @@ void fill(World& world, Guild& guild, std::size_t count) {
 
 void createStoneGuild(World& world) {
   const std::vector<Role*> people = samplePeople(world);
-  if (people.empty()) return;
+  if (people.empty() || findGuildOf(*people.back())) return;
   fill(world, createGuild(*people.back(), "白石社", "白石坡上结社，来者是客。"), 6);
 }
 
 void giveDemoGuild(Role& role, const DemoRoleCreated&) {
+  if (findGuildOf(role)) return;
   Guild& guild = createGuild(role, "汀上会", "同饮一江水，同撑一条船。新来的朋友，先到账房领个红包。");
   guild.level = 3;
   guild.exp = 640;

@@ -32,7 +32,7 @@ void addOccupationRules(GameServer& server) {
   server.listen([](Role& role, const WalkBegan&) { interrupt(role); });
   server.listen([](Role& role, const SceneEntered&) { interrupt(role); });
   server.listen([](Role& role, const FightBegins&) { interrupt(role); });
-  server.listen([](Role& role, const RideBegins&) { interrupt(role); });
+  server.listen([](Role& role, const GotIn&) { interrupt(role); });
   server.listen([](Role& role, const RoleLeft&) { interrupt(role); });
 }
 

@@ -49,13 +49,13 @@ void takeOnLeg(Role& driver, const WalkBegan& leg) {
 }  // namespace
 
 void drive(Role& role, int modelId) {
-  if (std::exchange(role.session<Ride>(), {role.id(), modelId}).driver == 0) role.notify(RideBegins{});
+  if (std::exchange(role.session<Ride>(), {role.id(), modelId}).driver == 0) role.notify(GotIn{});
   transform(role, modelId);
 }
 
 void board(Role& passenger, Role& driver) {
   if (std::exchange(passenger.session<Ride>().driver, driver.id()) == driver.id()) return;
-  passenger.notify(RideBegins{});
+  passenger.notify(GotIn{});
   if (isSamplePerson(passenger)) return stepAside(passenger);
   passenger.sendToNeighbours(disappearanceOf(passenger));
   passenger.send(disappearanceOf(driver));
@@ -64,46 +64,47 @@ void board(Role& passenger, Role& driver) {
 }
 
 void alight(Role& role) {
-  Role* const host = hostOf(role);
-  const std::int64_t driver = std::exchange(role.session<Ride>(), {}).driver;
-  if (driver == 0) return;
+  if (!isRiding(role)) return;
+  Role* const driver = driverOf(role);
+  const bool hasDriven = std::exchange(role.session<Ride>(), {}).driver == role.id();
   transform(role, 0);
-  if (driver != role.id() && !isSamplePerson(role)) {
+  if (!hasDriven && !isSamplePerson(role)) {
     // The jump on the spot lets his client go on with what he was about to do.
     if (role.instance == 0)
       moveToScene(role, static_cast<int>(role.place.sceneId), stageOf(role).terrain.tileOf(positionOf(role)));
-    if (host && areTogether(role, *host)) show(*host, role);
+    if (driver && areTogether(role, *driver)) show(*driver, role);
     reappear(role);
   }
-  role.notify(RideEnded{});
+  role.notify(GotOut{});
 }
 
 bool isRiding(Role& role) { return role.session<Ride>().driver != 0; }
 
-Role* hostOf(Role& role) {
-  const std::int64_t driver = role.session<Ride>().driver;
-  Role* const host = driver == 0 || driver == role.id() ? nullptr : role.world().findRole(driver);
-  return host && host->isOnline() ? host : nullptr;
+Role* driverOf(Role& role) {
+  const std::int64_t id = role.session<Ride>().driver;
+  Role* const driver = id == 0 || id == role.id() ? nullptr : role.world().findRole(id);
+  return driver && driver->isOnline() ? driver : nullptr;
 }
 
 bool isSeparated(Role& role) {
-  Role* const host = hostOf(role);
-  return host ? !areTogether(role, *host) || positionOf(role) != positionOf(*host)
-              : isRiding(role) && role.instance != 0;
+  Role* const driver = driverOf(role);
+  return driver ? !areTogether(role, *driver) || positionOf(role) != positionOf(*driver)
+                : isRiding(role) && role.instance != 0;
 }
 
 void keepInside(Role& passenger, Point to) {
   // His client also reports the legs that it is shown.
-  Role& driver = *hostOf(passenger);
+  Role& driver = *driverOf(passenger);
   const bool isDriven = isWalking(driver);
-  const bool isAtHost = Point::distance(positionOf(driver), to) < stageOf(passenger).terrain.tileWidth() / 2;
-  if (isAtHost || (isDriven && isOnItsWay(driver, to))) return;
+  const bool isBesideDriver =
+      Point::distance(positionOf(driver), to) < stageOf(passenger).terrain.tileWidth() / 2;
+  if (isBesideDriver || (isDriven && isOnItsWay(driver, to))) return;
   passenger.send(ServerResetActorPos{driver.place.x, driver.place.y});
   if (!isDriven) passenger.tip(driver.name() + "在赶车，你只管看风景");
 }
 
 bool isSeenApart(Role& role, Role& viewer) {
-  return !hostOf(role) && viewer.session<Ride>().driver != role.id();
+  return !driverOf(role) && viewer.session<Ride>().driver != role.id();
 }
 
 void addRidingRules(GameServer& server) {

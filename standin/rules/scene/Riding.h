@@ -9,9 +9,9 @@ namespace standin {
 class Role;
 
 /// The role has got in, to drive or to ride along.
-struct RideBegins {};
-/// The ride is over, and the role stands on its feet again.
-struct RideEnded {};
+struct GotIn {};
+/// The role stands on its feet again. The others may ride on.
+struct GotOut {};
 
 /// Lets the role look like that model, and take others along.
 void drive(Role& role, int modelId);
@@ -22,8 +22,8 @@ void board(Role& passenger, Role& driver);
 void alight(Role& role);
 
 bool isRiding(Role& role);
-/// Who drives this passenger; null for anybody else.
-Role* hostOf(Role& role);
+/// Who drives this passenger. Null for anybody else, also for a driver.
+Role* driverOf(Role& role);
 /// Whether one of the two has gone where the other is not: a passenger somewhere alone, or a driver into a
 /// dungeon, where nobody follows. The feature that let them ride ends it then.
 bool isSeparated(Role& role);

@@ -146,7 +146,7 @@ void startMove(Role& role, const ClientStartMove& move) {
   Walk& walk = role.session<Walk>();
   const Point from = pointOf(move);
   const Point to{static_cast<double>(move.targetx), static_cast<double>(move.targety)};
-  if (hostOf(role)) return keepInside(role, to);
+  if (driverOf(role)) return keepInside(role, to);
   const double now = pv::steadyMilliseconds();
   const double earned = role.actor.speed * (now - walk.time) / 1000;
   const double credit = std::min(HEAD_START, walk.credit + 1.2 * earned - Point::distance(walk.from, from));
@@ -187,7 +187,7 @@ void travel(Role& role, const ClientTeleportScene& ask) {
 
 /// Whoever has lost his boat on the water is put ashore.
 void leaveWater(Role& role, const ItemLost& loss) {
-  if (rowOf(loss.itemId).itemType != ETIMETYPE::itItemShip || ownsBoat(role) || hostOf(role)) return;
+  if (rowOf(loss.itemId).itemType != ETIMETYPE::itItemShip || ownsBoat(role) || driverOf(role)) return;
   const Terrain& terrain = stageOf(role).terrain;
   const Point tile = terrain.tileOf(positionOf(role));
   if (!terrain.isOpen(tile)) moveToScene(role, static_cast<int>(role.place.sceneId), tile);

@@ -14,7 +14,9 @@
 #include "engine/core/Clock.h"
 #include "engine/net/CPimCdeSerializestream.h"
 #include "engine/net/Link.h"
+#include "schema/binary/bag.h"
 #include "schema/binary/common.h"
+#include "schema/binary/equip.h"
 #include "schema/binary/login.h"
 #include "schema/binary/remotecall.h"
 #include "schema/binary/store.h"
@@ -52,6 +54,13 @@ struct Net : GameTest, Listener {
   void connect() {
     PimNetEngine::connect(given.LOGIN_IP, given.LOGIN_PORT);
     run(0.1);
+  }
+  /// How often a tap really sends the request.
+  template <class Request>
+  std::size_t sentByTap(const Request& request) {
+    server().received.clear();
+    byTap(*this, [&] { PimNetEngine::sendProto(request); });
+    return server().received.all<Request>().size();
   }
 };
 
@@ -130,21 +139,53 @@ TEST_F(Net, ATapDoesNotRepeatARequestBeforeItsAnswer) {
     if (answer == tip) client.tip("sold out");
     if (answer == push) client.send(pushOf({}));
   });
-  const auto buy = [&](std::uint32_t goods) {
-    server().received.clear();
-    byTap(*this, [&] { PimNetEngine::sendProto(ClientReqBuyItem{.shopId = goods}); });
-    return server().received.all<ClientReqBuyItem>().size();
-  };
+  const auto buy = [&](std::uint32_t goods) { return sentByTap(ClientReqBuyItem{.shopId = goods}); };
   EXPECT_EQ(buy(1), 1U);
   EXPECT_EQ(buy(1), 0U);
   EXPECT_EQ(buy(2), 1U);
-  EXPECT_EQ(buy(1), 1U) << "the last tap was for something else";
+  EXPECT_EQ(buy(1), 0U) << "the first is still under way";
   run(3.1);
   for (const auto answered : {itsSystem, tip, push, nothing}) {
     answer = answered;
     EXPECT_EQ(buy(1), 1U) << answered;
   }
   EXPECT_EQ(buy(1), 0U);
+}
+
+TEST_F(Net, ATapThatChoosesAnotherAmountWaitsForTheFirst) {
+  connect();
+  server().ignore<Protos::ClientBatchUse>();
+  EXPECT_EQ(sentByTap(Protos::ClientBatchUse{.guid = 1, .count = 4}), 1U);
+  EXPECT_EQ(sentByTap(Protos::ClientBatchUse{.guid = 1, .count = 5}), 0U) << "its price has changed by now";
+  EXPECT_EQ(sentByTap(Protos::ClientBatchUse{.guid = 2, .count = 5}), 1U);
+
+  using addBagCapacity = Proto::Game::IBagProxy::addBagCapacity;
+  std::vector<int> enlarged;
+  server().replace(
+      [&](standin::Connection&, const addBagCapacity& call) { enlarged.push_back(call.amount); });
+  std::string ends;
+  server().transient<standin::Tampering>().delayOf = [](pv::RecordRef) { return 1; };
+  for (const int amount : {1, 2, 1})
+    byTap(*this, [&] {
+      Proxy::invoke(
+          addBagCapacity{.amount = amount},
+          {.onSuccess = owned([&, amount] { ends += "done " + std::to_string(amount) + " "; }),
+           .onFailed = owned([&](int code, const std::string&) { ends += std::to_string(code) + " "; })});
+    });
+  run(2);
+  EXPECT_EQ(enlarged, std::vector{1});
+  EXPECT_EQ(ends, "20004 done 1 ") << "an equal call shares the answer, another one has failed";
+  server().transient<standin::Tampering>() = {};
+}
+
+TEST_F(Net, EachChangeOfASettingIsSent) {
+  connect();
+  server().ignore<Protos::ClientTakeOnEquip>();
+  server().ignore<Protos::ClientTakeOffEquip>();
+  const Protos::ClientTakeOnEquip on{.guid = 1};
+  const Protos::ClientTakeOffEquip off{.guid = 1};
+  EXPECT_EQ(sentByTap(on) + sentByTap(off) + sentByTap(on), 3U);
+  EXPECT_EQ(sentByTap(on), 0U);
 }
 
 TEST_F(Net, HoweverSlowTheLineImpatienceBuysOnce) {

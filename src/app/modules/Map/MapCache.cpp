@@ -112,7 +112,7 @@ int MapCache::getCurMapID() const {
   return scene ? scene->getMapId() : 0;
 }
 
-bool MapCache::isInDungeon() const {
+bool MapCache::isInRandomDungeon() const {
   const SceneInfo* scene = getCurSceneInfo();
   return scene && scene->getMapType() == Define::EMapType::mapDungeon;
 }
@@ -281,7 +281,7 @@ MapCache::Entity MapCache::registerEntity(const Entity& entity, Appear appear) {
   if (!allEntities_.emplace(key, entity).second) return nullptr;
   entity->setSceneId(scene.getSceneId());
   aliveEntities_.push_back(entity);
-  if (entity->getEntityType() == EEntityType::enNpc && isInDungeon())
+  if (entity->getEntityType() == EEntityType::enNpc && isInRandomDungeon())
     scene.saveOccupiedPos(occupantKey(key), entity->getTilePos());
   shieldOnArrival(*entity);
 
@@ -314,7 +314,7 @@ void MapCache::removeEntity(const EntityKey& uniqueKey,
                             std::optional<Proto::Public::ELeftEntityReasonType> reason, Leave leave) {
   const Entity entity = takeFrom(allEntities_, uniqueKey);
   removeEntityEffect(uniqueKey);
-  if (isInDungeon()) getCurSceneInfo()->removeOccupiedPosByKey(occupantKey(uniqueKey));
+  if (isInRandomDungeon()) getCurSceneInfo()->removeOccupiedPosByKey(occupantKey(uniqueKey));
   if (!entity) return;
   forgetEntity(entity);
 

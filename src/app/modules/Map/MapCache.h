@@ -72,7 +72,7 @@ class MapCache : public EntityWorld, private pv::Owner {
   void resumeJob();
   /// The scene that the player is in. Null before the first entry, and from `clear` until the next.
   SceneInfo* getCurSceneInfo() const;
-  bool isInDungeon() const;
+  bool isInRandomDungeon() const;
   /// 0 outside a scene.
   int getCurMapID() const;
   double getMapScale() const { return mapScale_; }

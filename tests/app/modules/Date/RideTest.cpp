@@ -198,7 +198,7 @@ TEST_F(RideScreens, WhoeverPutsTheBookedCarriageOffIsNotSweptAlong) {
   EXPECT_TRUE(server().received.all<ITaskProxy::replyCall>().empty()) << "nobody has called yet";
   stone.call(ITaskProxy::startCruise{});
   waitFor("cruise");
-  EXPECT_EQ(hostOf(role()), nullptr);
+  EXPECT_EQ(driverOf(role()), nullptr);
 }
 
 TEST_F(RideScreens, WhoeverComesLaterGetsInAtTheKeeper) {
@@ -213,11 +213,11 @@ TEST_F(RideScreens, WhoeverComesLaterGetsInAtTheKeeper) {
   tapAndWait("dateAlert/稍后");
   stone.call(ITaskProxy::startCruise{});
   waitFor("cruise");
-  EXPECT_EQ(hostOf(role()), nullptr);
+  EXPECT_EQ(driverOf(role()), nullptr);
   tapNpc(KEEPER);
   waitFor("topBg/同乘花车");
   tapAndWait("topBg/同乘花车");
-  EXPECT_EQ(hostOf(role()), &stone.role());
+  EXPECT_EQ(driverOf(role()), &stone.role());
 }
 
 TEST_F(RideScreens, ThePassengerSitsInTheCarriageAndGoesWhereItGoes) {
@@ -315,7 +315,7 @@ TEST_F(RideScreens, ARideDuringAFightWaitsBehindIt) {
   waitFor("heartWindow");
   EXPECT_TRUE(has("cruise") && has("main_up_bg"));
   EXPECT_EQ(find("btn_friend_chat")->screenRect().x, atTheEdge - find("cruise")->screenRect().width);
-  EXPECT_EQ(hostOf(role()), &stone.role());
+  EXPECT_EQ(driverOf(role()), &stone.role());
 }
 
 TEST_F(RideScreens, APersonInTheCarriageDoesNotAlsoStrollAbout) {

@@ -18,7 +18,7 @@ static bool isOnLongPath() {
   using namespace MapDefines::ConstVars;
   const MapCache& map = Cache::mapCache();
   if (!map.kingEntityData) return false;
-  const double threshold = map.isInDungeon() ? SHOW_AUTO_RUN_MIN_DIS_IN_COPY : SHOW_AUTO_RUN_MIN_DIS;
+  const double threshold = map.isInRandomDungeon() ? SHOW_AUTO_RUN_MIN_DIS_IN_COPY : SHOW_AUTO_RUN_MIN_DIS;
   return map.kingEntityData->getLeftMovingDistance() > threshold;
 }
 
