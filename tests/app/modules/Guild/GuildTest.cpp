@@ -756,6 +756,22 @@ TEST_F(Guilds, ANameIsJudgedByItsOwnAnswer) {
   EXPECT_TRUE(has("okState"));
 }
 
+TEST_F(Guilds, ASecondNameIsNotPaidBeforeTheFirstWasAnswered) {
+  enterGame(demoRole());
+  const std::uint32_t ingots = role().actor.YB;
+  openGuild();
+  press("btn_changeName");
+  beSlow();
+  for (const char* name : {"汀下会", "汀外会"}) {
+    typeInto("btn_sure/../TextField_2", name);
+    tap("btn_sure");
+    wait(0.4);
+  }
+  wait(4);
+  EXPECT_EQ(findGuildOf(role())->name, "汀下会");
+  EXPECT_EQ(role().actor.YB + static_cast<std::uint32_t>(GuildCache::getCreateGuildCost()), ingots);
+}
+
 TEST_F(Guilds, AnInvitedPlayerIsTold) {
   enterGame(demoRole());
   OtherPlayer& stone = join("石头");
