@@ -58,10 +58,13 @@ bool canSit(Role& role) {
 
 bool canPair(Role& role) { return canSit(role) && meditationOf(role).partnerId == 0; }
 
+/// Whether somebody else may draw the role into a meditation, which would break off a cast of the line.
+bool isFree(Role& role) { return canPair(role) && (meditationOf(role).isSitting || !isOccupied(role)); }
+
 /// Null unless that role is in the same scene and free to pair up.
 Role* findFree(Role& role, std::int64_t id) {
   for (Role* const other : companyOf(role))
-    if (other->id() == id && canPair(*other)) return other;
+    if (other->id() == id && isFree(*other)) return other;
   return nullptr;
 }
 
@@ -150,7 +153,7 @@ void visit(Role& person, Role& role, void (*meet)(Role& person, Role& role)) {
   role.after(seconds, [id = person.id(), place = positionOf(role), meet](Role& host) {
     Role* const guest = findFree(host, id);
     // Somebody else may have called the guest away.
-    if (guest && canPair(host) && positionOf(host) == place && areClose(*guest, host)) meet(*guest, host);
+    if (guest && isFree(host) && positionOf(host) == place && areClose(*guest, host)) meet(*guest, host);
   });
   role.server().after(seconds + PATIENCE, [&world = role.world(), id = person.id()] {
     Role* const guest = world.findRole(id);
@@ -204,7 +207,7 @@ Role& inviterOf(Role& role, const std::string& applyId) {
 
 /// The client also asks by itself after an idle minute, so a refusal is silent.
 void start(Role& role, const IRoleProxy::startZazen&) {
-  require(canSit(role) && !meditationOf(role).isSitting, "现在不能打坐");
+  require(canSit(role) && !isOccupied(role), "现在不能打坐");
   sit(role, nullptr);
   role.after(INVITATION_DELAY, awaitInvitation);
 }
@@ -234,7 +237,7 @@ void inviteAll(Role& role, const IRoleProxy::applyZazenOneKey&) {
   requireFree(role);
   bool isSent = false;
   for (Role* const other : companyOf(role)) {
-    isSent |= canPair(*other) && invite(role, *other);
+    isSent |= isFree(*other) && invite(role, *other);
     if (other->isOnline()) explainAbsence(role, *other);
   }
   role.tip(isSent ? "邀请已发出" : "附近没有人愿意双修");
@@ -247,17 +250,25 @@ void agree(Role& role, const IRoleProxy::canDoubleZazen& call) {
                                                       .applyId = call.applyId});
 }
 
+void tellDeclined(Role& role, std::int64_t inviterId) {
+  if (Role* const inviter = role.world().findRole(inviterId)) inviter->tip(role.name() + DECLINED);
+}
+
 void reply(Role& role, const IRoleProxy::replyZazen& call) {
+  auto& inviters = meditationOf(role).inviterByApplyId;
+  if (call.result != EZazenResult::EZazenResultAgree) {
+    if (const auto declined = inviters.extract(call.applyId)) tellDeclined(role, declined.mapped());
+    return;
+  }
   Role& inviter = inviterOf(role, call.applyId);
-  meditationOf(role).inviterByApplyId.erase(call.applyId);
-  if (call.result != EZazenResult::EZazenResultAgree) return inviter.tip(role.name() + DECLINED);
+  inviters.erase(call.applyId);
   requireAloud(role, areClose(role, inviter), "对方已经走远了");
   pair(role, inviter);
 }
 
 void rejectAll(Role& role, const IRoleProxy::rejectAllZazenRequest&) {
   for (const auto& [applyId, inviterId] : std::exchange(meditationOf(role).inviterByApplyId, {}))
-    if (Role* const inviter = role.world().findRole(inviterId)) inviter->tip(role.name() + DECLINED);
+    tellDeclined(role, inviterId);
 }
 
 }  // namespace

@@ -79,14 +79,18 @@ void hide(ModuleType moduleType) {
 void show(ModuleType moduleType, const Opening& opening) {
   auto* controller = GameController::getCtrl(moduleType);
   if (!controller) return;
-  if (opening.isResident) {
+  if (opening.isResident)
     state().resident.insert(moduleType);
-    controller->show(opening.values);
-  } else {
-    if (opening.closeOthers) closeAll(Kind::Ordinary);
-    controller->show(opening.values);
+  else if (opening.closeOthers)
+    closeAll(Kind::Ordinary);
+  controller->show(opening.values);
+  std::erase(state().opened, moduleType);  // still listed if its view closed itself
+  if (!controller->isShow()) {             // it had nothing to show
+    state().resident.erase(moduleType);
+    return;
+  }
+  if (!opening.isResident) {
     if (opening.playSound) SoundManager::playSound("open");
-    std::erase(state().opened, moduleType);  // still listed if its view closed itself
     state().opened.push_back(moduleType);
   }
   EventDispatcher::dispatchEvent(EventType::PUBLIC_MODULE_OPENED, {moduleType});

@@ -32,6 +32,12 @@ void AIData::excuteOnArrived() const {
   if (const auto callback = params_.onArrived) callback();
 }
 
+void AIData::renew(const AIData& order) {
+  auto onArrived = order.params_.onArrived ? order.params_.onArrived : params_.onArrived;
+  params_ = order.params_;
+  params_.onArrived = std::move(onArrived);
+}
+
 bool AIData::isEqual(const AIData* other) const {
   if (!other || other->getType() != getType()) return false;
   switch (getType()) {

@@ -69,6 +69,9 @@ class AIData {
   void excuteOnArrived() const;
   /// Whether both are the same errand; false for null.
   bool isEqual(const AIData* other) const;
+  /// Takes over what an equal order brings along, such as a newer request to answer. The callback stays if
+  /// the order has none.
+  void renew(const AIData& order);
 
  private:
   std::shared_ptr<MapEntity> entity() const;

@@ -9,7 +9,7 @@ using namespace EventType;
 using namespace Proto::Game;
 
 void ActivityProxy::getActiveInfo(const ActivityMsgRes& request) {
-  invoke(IPlayerProxy::getActiveInfo{.activeCode = static_cast<int>(request.activeCode)});
+  invoke(IPlayerProxy::getActiveInfo{.activeCode = static_cast<int>(request.activeCode)}, {.isSilent = true});
 }
 
 void ActivityProxy::getActiveReward(const ActivityClaim& claim) {
@@ -72,5 +72,7 @@ void ActivityProxy::getSevenDayActiveData(const GetSevendayActiveInfo& request) 
   invoke(
       IActivityProxy::getSevenDayActiveData{
           .day = request.day, .type1 = request.type1, .type2 = request.type2, .type3 = request.type3},
-      {request.onSuccess, request.onFailed});
+      {.onSuccess = request.onSuccess,
+       .onFailed = request.onFailed,
+       .isSilent = !request.onFailed});  // a window loads several days by itself
 }

@@ -68,9 +68,9 @@ void ChatPoxy::findPlayerInfo(const std::string& name,
 }
 
 void ChatPoxy::getPlayerInfoInMap(int num) {
-  invoke(Proto::Game::IInteractiveProxy::getPlayerInfoInMap{.num = num});
+  invoke(Proto::Game::IInteractiveProxy::getPlayerInfoInMap{.num = num}, {.isSilent = true});
 }
 
 void ChatPoxy::getPlayerInfoInActScene(int recordId) {
-  invoke(Proto::Game::ICopyProxy::getWeddingGuests{.recordId = recordId});
+  invoke(Proto::Game::ICopyProxy::getWeddingGuests{.recordId = recordId}, {.isSilent = true});
 }

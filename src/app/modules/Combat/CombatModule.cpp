@@ -76,6 +76,8 @@ Node::Ptr addLayer(Node& parent, const Node::Ptr& layer, const char* name, int z
   return layer;
 }
 
+int rowOf(int indexPos) { return (indexPos - 1) / 3; }
+
 Define::CombatStand standOf(const Fighter& fighter) {
   return fighter.foe ? COMBAT_STAND_FOE : COMBAT_STAND_ME;
 }
@@ -185,7 +187,7 @@ void CombatModule::addTestButtons() {
 // Fighters
 
 CombatModule::Place CombatModule::placeOf(Stand stand, int indexPos) {
-  const int row = (indexPos - 1) / 3, column = (indexPos - 1) % 3;
+  const int row = rowOf(indexPos), column = (indexPos - 1) % 3;
   if (stand == COMBAT_STAND_ME) return {FIRST_OWN + NEXT_IN_ROW * column + NEXT_ROW * row, 9 + indexPos};
   return {FIRST_FOE + NEXT_IN_ROW * column + NEXT_ROW * -row, 7 - 3 * row + column};
 }
@@ -260,6 +262,17 @@ void CombatModule::addFigure(const Newcomer& newcomer) {
                              .model = model,
                              .countText = label});
   if (state_.crowded.contains(stand)) hideNameLater(state_.entities.back());
+  levelHeadwears(stand, rowOf(fighter.pos));
+}
+
+/// In one row the name of a tall one would else lie on his neighbour's life bar.
+void CombatModule::levelHeadwears(Stand stand, int row) {
+  std::vector<TrunMonsterEntity*> figures;
+  for (const Entity& entity : state_.entities)
+    if (entity.stand == stand && rowOf(entity.pos) == row) figures.push_back(entity.model.get());
+  double highest = 0;
+  for (const auto* figure : figures) highest = std::max(highest, figure->getHeadwearPos().y);
+  for (auto* figure : figures) figure->raiseHeadwear(highest);
 }
 
 /// Once they are read, the names and numbers of a crowd would only hide it.

@@ -154,6 +154,7 @@ class CombatModule : public View {
   /// Lets waiting fighters join the field, up to the one that is meant.
   void joinUpTo(const std::function<bool(const CombatDef::Fighter&)>& isMeant);
   void addFigure(const Newcomer& newcomer);
+  void levelHeadwears(Stand stand, int row);
   static void hideNameLater(const Entity& entity);
   Entity* getEntityByHandeler(Handle handle);
   Entity* getEntityByIndexPos(Stand stand, int indexPos);

@@ -135,14 +135,14 @@ void CombatModule::toggleAuto() {
 }
 
 void CombatModule::setUseSkillState(SkillChoice state, std::int64_t curSkillId) {
-  state_.isAuto = state == SkillChoice::automatic;
+  const bool wasAuto = std::exchange(state_.isAuto, state == SkillChoice::automatic);
   state_.canChangeMode = true;
   state_.skillPanel.setText("autoText",
                             Lang::ClientTexts(state_.isAuto ? "combat_btn_auto" : "combat_btn_shoudong"));
   if (state_.isAuto)
     state_.skillPanel.setVisible("selectImg", false);
-  else
-    changeSkillSelect(curSkillId);
+  else if (wasAuto)
+    changeSkillSelect(curSkillId);  // later answers may be older than the player's choice
 }
 
 void CombatModule::setCurMultipe(int mult) {

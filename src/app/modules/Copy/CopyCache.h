@@ -59,8 +59,10 @@ class CopyCache {
   /// The question that is asked now; nothing once it has been answered, or if it has no row.
   std::optional<Question> getCurQuestionConfig() const;
 
-  // The last first clear
+  // First clears. The server tells each only once, so those that wait outlast a lost connection.
 
+  std::vector<Protos::ServerSendFubenResult> untoldFirstClears;
+  /// The one that is being shown.
   void setFirstOpenFubenAward(const Protos::ServerSendFubenResult& result) { firstClear_ = result; }
   const std::vector<Protos::CommAwardData>& getFirstOpenFubenAward() const { return firstClear_.item_list; }
   int getOpenFubenId() const { return static_cast<int>(firstClear_.fbid); }

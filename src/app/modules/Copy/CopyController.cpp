@@ -58,9 +58,6 @@ void showResult(const ServerSendFubenResult& result) {
     else if (!isSwept)
       CopyResultCustomView::showResult(result, data);
   }
-  if (result.isFirst != 1 || result.result != 1) return;
-  copyCache().setFirstOpenFubenAward(result);
-  openDimmedView(UIMap::COPYTRANSCRIPT);  // the result covers it until the player's tap
 }
 
 }  // namespace
@@ -143,7 +140,18 @@ void CopyController::onLeft(const ServerExitFuben&) {
 
 void CopyController::onResult(const ServerSendFubenResult& result) {
   if (copyCache().isInCopy({ECopyType::ECopyVipCopy})) return;  // it has a result panel of its own
-  afterFightOrTalk([result] { showResult(result); });
+  if (result.isFirst == 1 && result.result == 1) copyCache().untoldFirstClears.push_back(result);
+  afterFightOrTalk([this, result] {
+    showResult(result);
+    tellFirstClears();  // behind the result, until the player's tap
+  });
+}
+
+void CopyController::tellFirstClears() {
+  for (const auto& clear : std::exchange(copyCache().untoldFirstClears, {})) {
+    copyCache().setFirstOpenFubenAward(clear);
+    openDimmedView(UIMap::COPYTRANSCRIPT);
+  }
 }
 
 void CopyController::afterFightOrTalk(std::function<void()> show) {

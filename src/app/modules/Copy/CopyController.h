@@ -21,6 +21,9 @@ class CopyController : public Controller {
   /// dialog and a friend has ended the run: calls back when it has gone.
   void afterFightOrTalk(std::function<void()> show);
 
+  /// Shows the first clears that have waited for that.
+  void tellFirstClears();
+
   /// Leaves the module. Unless the client is restarting, the guides resume shortly afterwards.
   void hideCurrentCopy(bool restar);
   /// Also closes the entrance window and the result panels. The module can be shown again.

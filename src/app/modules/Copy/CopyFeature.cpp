@@ -21,7 +21,10 @@ FEATURE(Copy) {
   feature.view<AdvetureView>(UIMap::ADVETUREVIEW);
   feature.view<CopyTranscriptLayer>(UIMap::COPYTRANSCRIPT);
   feature.staysAtEntry(UIMap::COPYTRANSCRIPT);  // a first clear is told only once
-  feature.onEntry(endVisit);
+  feature.onEntry([] {
+    endVisit();
+    CopyController::get().tellFirstClears();
+  });
   feature.onReturnToLogin(endVisit);
   feature.testRow("奇遇层数", UIMap::ADVETUREVIEW);
 

@@ -454,6 +454,7 @@ void DateController::onGiveUpNotice() {
 
 void DateController::onGiveUp(const DateGiveupCruise& event) {
   const auto leave = [this, onSuccess = event.onSuccess] {
+    closeAllPanel();  // they may have opened since the tap
     forgetPair();
     dispatchEvent(DATE_STAGE_CHANGE);
     showTabs(TaskTraceType::TASK);

@@ -36,8 +36,11 @@ std::optional<bool> meets(const GuideController::Trigger& trigger, const GuideRo
   }
 }
 
-/// It opens by itself at the entry, over what the first guides point at.
-bool isOfflineRewardShown() { return ModuleManager::getView(UIMap::LOGIN_HANG) != nullptr; }
+/// These open by themselves, over what a guide points at, and a guide that closes all windows would take them
+/// away unseen.
+bool isNewsShown() {
+  return ModuleManager::getView(UIMap::LOGIN_HANG) || ModuleManager::getView(UIMap::COPYTRANSCRIPT);
+}
 
 }  // namespace
 
@@ -88,7 +91,7 @@ bool GuideController::checkCondition(const std::vector<GuideRow::Condition>& con
 }
 
 void GuideController::checkGuideTrigger(const Trigger& trigger) {
-  if (currGuide_ && isOfflineRewardShown()) postponeGuide();  // the trigger tells that it has opened
+  if (currGuide_ && isNewsShown()) postponeGuide();  // the trigger tells that it has opened
   const auto guides = guideConfig::getGuides();
   const auto candidate = std::ranges::find_if(
       guides, [&](const GuideRow* guide) { return checkCondition(guide->cond, trigger); });
@@ -106,7 +109,7 @@ void GuideController::setSceneLoadComplete() {
 }
 
 bool GuideController::isScreenFree() const {
-  return sceneLoaded_ && !Cache::mainUICache().isMapCovered() && !isOfflineRewardShown();
+  return sceneLoaded_ && !Cache::mainUICache().isMapCovered() && !isNewsShown();
 }
 
 /// A talk may have waited for the window that the first step has closed.

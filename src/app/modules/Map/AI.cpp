@@ -200,7 +200,7 @@ bool hasPassed(const Job& job) {
 bool start(const Job::Ptr job) {
   state().waiting.stop();
   state().current = job;
-  if (Cache::mainUICache().getCurMode() == MainUIModes::TRUN_COMBAT) return false;  // its end calls `rerun`
+  if (Cache::mainUICache().isMapCovered()) return false;  // the end of the fight or talk calls `rerun`
   return !doCheckArrive(job) && findWay(job, getKing()->getTilePos());
 }
 
@@ -209,7 +209,10 @@ bool start(const Job::Ptr job) {
 bool run(AIData job) {
   if (!mayWalk(job)) return false;
   const Job::Ptr& current = state().current;
-  if (current && getKing()->getIsMoving() && current->data.isEqual(&job)) return false;
+  if (current && getKing()->getIsMoving() && current->data.isEqual(&job)) {
+    current->data.renew(job);
+    return false;
+  }
   return start(std::make_shared<Job>(std::move(job)));
 }
 

@@ -10,7 +10,7 @@
 namespace MapDefines::AI {
 
 /// Replaces the current job. False if no walk was started: the player cannot move, is already under way for
-/// the same job, stood in range and has acted at once, there is no path, or a fight must end first.
+/// the same job, stood in range and has acted at once, there is no path, or a fight or talk must end first.
 bool run(AIData job);
 /// Resumes the current job from where the player stands now. Dropped instead are a walk with nothing to do
 /// at its end, one to a teleport that he has passed, and a job that would lead him in circles: its target

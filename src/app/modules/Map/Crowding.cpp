@@ -55,8 +55,13 @@ bool collide(const Rect& one, const Rect& other, double tolerance) {
 
 }  // namespace
 
-std::int64_t depthOf(const EntityData& entity, const MapPoint& position) {
-  return MapUtil::getZOrderByPixelPos(position) + (entity.getIsKing() ? 1 : 0);
+std::int64_t depthOf(const EntityData& entity, MapPoint position) {
+  if (entity.getIsKing()) {
+    MapPoint frontEdge = MapUtil::pixel2TilePos(position);
+    frontEdge.y += 0.5;
+    position.y = MapUtil::tile2PixelPos(frontEdge).y;
+  }
+  return MapUtil::getZOrderByPixelPos(position);
 }
 
 void thinOutHeadwears(const std::vector<std::shared_ptr<BaseEntity>>& entities) {

@@ -78,10 +78,10 @@ void MapProxy::fight(int skillId, const std::vector<std::shared_ptr<EntityData>>
     Cache::autoFightCache().nextCustomAttackSkillInfo = nullptr;
     Cache::autoFightCache().prevUseSkillId = skillId;
   };
-  // Each blow counts, but a tap would not repeat one that waits for its answer.
+  // Each blow counts, but a tap would not repeat one that waits for its answer. Many come by themselves.
   onNextFrame([=, this] {
     invoke(IOperationProxy::fight{.fightTo = fightTo},
-           {.onSuccess = owned(noteSkill), .onFailed = owned(clearCoolDown)});
+           {.onSuccess = owned(noteSkill), .onFailed = owned(clearCoolDown), .isSilent = true});
   });
 }
 
@@ -95,11 +95,17 @@ void MapProxy::revival(ERevivalType revivalType) {
 
 void MapProxy::setFightMode(Proto::Public::EPlayerFightMode mode) {
   const int number = static_cast<int>(mode);
-  if (Cache::playerCache().getFightMode() == number) return;
-  const auto announce = [number] {
+  if (requestedMode_.value_or(Cache::playerCache().getFightMode()) == number) return;
+  requestedMode_ = number;
+  const auto end = [this, number] {
+    if (requestedMode_ == number) requestedMode_.reset();  // else a newer request is on its way
+  };
+  const auto announce = [end, number] {
+    end();
     MsgManager::showGainGodsRollTipsMsg(langReader::getString(FIRST_FIGHT_MODE_TEXT + number));
   };
-  invoke(IOperationProxy::setMode{.mode = mode}, {.onSuccess = owned(announce)});
+  invoke(IOperationProxy::setMode{.mode = mode},
+         {.onSuccess = owned(announce), .onFailed = owned([end](int, const std::string&) { end(); })});
 }
 
 void MapProxy::beginCollect(const std::shared_ptr<EntityData>& entity) {

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <vector>
 
 #include "app/gamebase/mvc/Proxy.h"
@@ -26,8 +27,11 @@ class MapProxy : public Proxy {
 
   void fight(int skillId, const std::vector<std::shared_ptr<EntityData>>& targets, int angle);
   void revival(Proto::Game::ERevivalType revivalType);
-  /// Sends nothing for the mode in force.
+  /// Sends nothing for the mode in force, or the one that was asked for last.
   void setFightMode(Proto::Public::EPlayerFightMode mode);
   void beginCollect(const std::shared_ptr<EntityData>& entity);
   void endCollect(const EntityData& entity);
+
+ private:
+  std::optional<int> requestedMode_;  // until the server's answer
 };

@@ -23,6 +23,7 @@ void MeditateCache::endMeditation() {
 
 void MeditateCache::clear() {
   endMeditation();
+  acceptedUnasked.clear();
   clearAskMeditateEntity();
   invitees_->setData({});
 }

@@ -1,6 +1,8 @@
 #pragma once
 
 #include <optional>
+#include <set>
+#include <string>
 
 #include "app/gamebase/pvui/basic/TileListData.h"
 #include "app/modules/Meditate/MeditateData.h"
@@ -19,6 +21,7 @@ class MeditateCache {
   bool isStartMeditate = false;                                      // the server has confirmed the start
   bool isSendEndMeditate = false;                                    // the request to end is on its way
   bool isResumeMount = false;                                        // the player was riding
+  std::set<std::string> acceptedUnasked;  // invitations that the setting has agreed to, until the push to go
 
   /// Forgets the partner and the three flags.
   void endMeditation();

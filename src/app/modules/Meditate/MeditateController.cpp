@@ -6,9 +6,10 @@
 #include "app/gamebase/queries/VipQueries.h"
 #include "app/gamedefine/client/TipIconType.h"
 #include "app/managers/MsgManager.h"
+#include "app/modules/MainUI/MainUICache.h"
 #include "app/modules/MainUI/MainUIEvents.h"
 #include "app/modules/MainUI/TipIconEvents.h"
-#include "app/modules/Map/EntityData/PlayerEntityData.h"
+#include "app/modules/Map/EntityData/KingPlayerEntityData.h"
 #include "app/modules/Map/MapCache.h"
 #include "app/modules/Map/MapGotoEvents.h"
 #include "app/modules/Meditate/MeditateCache.h"
@@ -47,11 +48,24 @@ MeditateState panelState(const SPublicMiniPlayer* partner) {
   return state;
 }
 
+/// The status ends only with the server's word. Who walks, talks or fights has left his seat before.
+bool isSeated() {
+  const auto king = Cache::mapCache().kingEntityData;
+  return king && king->getModelStatus() == MapDefines::ModelStatus::REST && !king->remainMovingPoint() &&
+         !Cache::mainUICache().isMapCovered();
+}
+
 void hideIcon() { dispatchEvent(TIP_ICON_HIDE, {.iconType = TipIconType::MEDITATE}); }
 
 void removeInvitation(const SEntityId& inviter) {
   if (!meditateCache().removeAskMeditateEntity(inviter)) return;
   if (meditateCache().getAskMeditateListData()->count() == 0) hideIcon();
+}
+
+void clearInvitations() {
+  if (meditateCache().getAskMeditateListData()->count() == 0) return;
+  meditateCache().clearAskMeditateEntity();
+  hideIcon();
 }
 
 void openWindow(EMeditateModule kind) {
@@ -86,7 +100,7 @@ void MeditateController::_onInit() {
 void MeditateController::_onShow(const std::any&) {
   forward<&MeditateProxy::sendInviteMeditate>(MEDITATE_INVITE_PLAYER_EVENT);
   forward<&MeditateProxy::sendQuickInviteMeditate>(MEDITATE_QUICK_INVITE_EVENT);
-  forward<&MeditateProxy::sendRejectAllMeditate>(MEDITATE_REJECT_ALL_EVENT);
+  listen(MEDITATE_REJECT_ALL_EVENT, &Self::rejectAllMeditate);
   forward<&MeditateProxy::sendCanDoubleMeditate>(MEDITATE_CAN_DOUBLE_EVENT);
   listen(MAP_REMOVE_ENTITY, &Self::removeEntityUpdate);
 }
@@ -133,9 +147,11 @@ void MeditateController::recordMount(const MeditateRecordMountEvent& event) {
 void MeditateController::meditateInvitePushDown(const SApplyZazen& apply) {
   if (isInBeach()) return;
   const SettingData& settings = Cache::settingCache().server;
-  if (settings.autoAcceptZazenApply &&
-      MeditateCache::judgePlayerState(apply.toEntityId, EMoveStatus::EMoveStatusZazen))
+  if (settings.autoAcceptZazenApply && isSeated() &&
+      MeditateCache::judgePlayerState(apply.toEntityId, EMoveStatus::EMoveStatusZazen)) {
+    meditateCache().acceptedUnasked.insert(apply.applyId);
     return proxy().sendCanDoubleMeditate(apply.applyId);
+  }
   if (!settings.receiveZazenApply && !settings.autoAcceptZazenApply) return;
   meditateCache().addAskMeditateEntity(apply);
   dispatchEvent(TIP_ICON_BLINK, {.blink = true, .iconType = TipIconType::MEDITATE});
@@ -147,14 +163,18 @@ void MeditateController::forgetInvitationOf(const MapRemoveEntity& removal) {
   if (player) removeInvitation(player->getEntityId());
 }
 
-void MeditateController::forgetInvitations() {
-  if (meditateCache().getAskMeditateListData()->count() == 0) return;
-  meditateCache().clearAskMeditateEntity();
-  hideIcon();
+void MeditateController::forgetInvitations() { clearInvitations(); }
+
+/// Also refuses the invitations that come before the answer.
+void MeditateController::rejectAllMeditate() {
+  proxy().sendRejectAllMeditate([] { clearInvitations(); });
 }
 
 void MeditateController::meditateDoubleCanMovePushDown(const SApplyZazen& apply) {
   if (isInBeach()) return;
+  // The inviter waits, but nobody is called away from what he has begun since.
+  if (meditateCache().acceptedUnasked.erase(apply.applyId) > 0 && !isSeated())
+    return proxy().sendReplyMeditate(apply.applyId, EZazenResult::EZazenResultReject);
   const auto partner = Cache::mapCache().getEntityDataByEntityId(apply.toEntityId);
   if (!partner) return MsgManager::showRollTipsMsg(langReader::getString(116223));  // the partner is not here
   dispatchEvent(MAP_GOTO_AND_ZAZEN, {.partner = partner, .applyId = apply.applyId});

@@ -25,6 +25,7 @@ class MeditateController : public Controller {
   void meditateInvitePushDown(const Proto::Public::SApplyZazen& apply);
   void forgetInvitationOf(const EventType::MapRemoveEntity& removal);
   void forgetInvitations();
+  void rejectAllMeditate();
   void meditateDoubleCanMovePushDown(const Proto::Public::SApplyZazen& apply);
   void meditateDoublePushDown(const Proto::Public::SPublicMiniPlayer& partner);
 

@@ -12,7 +12,7 @@ void call(const Operation& operation, pv::OwnedCallback<> onSuccess = {}) {
   const auto logFailure = [](int code, const std::string& text) {
     print("a request of meditation has failed:", code, text);
   };
-  Proxy::invoke(operation, {.onSuccess = std::move(onSuccess), .onFailed = logFailure});
+  Proxy::invoke(operation, {.onSuccess = std::move(onSuccess), .onFailed = logFailure, .isSilent = true});
 }
 
 }  // namespace
@@ -37,4 +37,6 @@ void MeditateProxy::sendReplyMeditate(const std::string& applyId, Proto::Public:
   call(IRoleProxy::replyZazen{.applyId = applyId, .result = result});
 }
 
-void MeditateProxy::sendRejectAllMeditate() { call(IRoleProxy::rejectAllZazenRequest{}); }
+void MeditateProxy::sendRejectAllMeditate(pv::OwnedCallback<> onRejected) {
+  call(IRoleProxy::rejectAllZazenRequest{}, std::move(onRejected));
+}

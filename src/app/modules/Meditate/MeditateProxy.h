@@ -15,5 +15,5 @@ class MeditateProxy : public Proxy {
   void sendCanDoubleMeditate(const std::string& applyId);
   /// The final answer, once the player stands beside the partner.
   void sendReplyMeditate(const std::string& applyId, Proto::Public::EZazenResult result);
-  void sendRejectAllMeditate();
+  void sendRejectAllMeditate(pv::OwnedCallback<> onRejected);
 };

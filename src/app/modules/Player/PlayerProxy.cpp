@@ -43,11 +43,12 @@ void PlayerProxy::updateCustomPhoto(int photoId) {
     dispatchEvent(EventType::CUSTOM_PHOTO_UPLOAD_RES, {.isSuccess = true, .data = photoId});
     HttpUtil::updatePlayer();
   };
+  // The listener tells why.
   const auto fail = [](int code, const std::string&) {
     dispatchEvent(EventType::CUSTOM_PHOTO_UPLOAD_RES, {.isSuccess = false, .data = code});
   };
   Proxy::invoke(IInteractiveProxy::updatePicDt{.dt = photoId},
-                {.onSuccess = owned(succeed), .onFailed = fail});
+                {.onSuccess = owned(succeed), .onFailed = fail, .isSilent = true});
 }
 
 void PlayerProxy::learnSkill(int skillId) { Proxy::invoke(IRoleProxy::learnSkill{.skillId = skillId}); }

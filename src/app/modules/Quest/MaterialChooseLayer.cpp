@@ -3,9 +3,11 @@
 #include "app/common/Lang.h"
 #include "app/gamebase/pvui/basic/TouchLayer.h"
 #include "app/gamedefine/client/ResDefine.h"
+#include "app/gamedefine/server/SystemParamDef.h"
 #include "app/managers/LayerManager.h"
 #include "app/managers/MsgManager.h"
 #include "app/modules/Player/Pack/PackCache.h"
+#include "app/modules/Quest/QuestCache.h"
 #include "app/modules/Quest/QuestEvents.h"
 #include "config/Quests.h"
 #include "engine/scene/Scene.h"
@@ -16,6 +18,17 @@ namespace {
 constexpr std::size_t COLUMNS = 4;
 constexpr double ROW_HEIGHT = 117.5;
 constexpr const char* GRID = "ScrollView_1";
+
+/// Whether items are still to be turned in for the quest.
+bool needsItems(int questId) {
+  const auto quest = Cache::questCache().getTarceTaskWithQID(questId);
+  if (!quest || !quest->config) return false;
+  const auto& targets = quest->config->targets;
+  for (std::size_t k = 0; k < std::min(targets.size(), quest->value.size()); ++k)
+    if (targets[k].type == Define::EQuestTargetType::qtTurnInItem && quest->value[k] < targets[k].count)
+      return true;
+  return false;
+}
 
 PackRoleCache& bag() { return Cache::packCache().rolePackCache; }
 
@@ -33,9 +46,10 @@ pv::Node::Ptr MaterialChooseLayer::_initRealView(const std::any& values) {
   ui_.onTap("Material_btn_close", [this] { closeView(); });
   ui_.onTap("Material_btn", [this] { submitBtnFunc(); });
 
+  questId_ = valuesOf<EventType::QuestOpenMaterial>(values).questId;
+  listen(EventType::QUEST_PANEL_UPDATE, &MaterialChooseLayer::onQuestsChanged);
   std::vector<PackRoleCache::Need> needs;
-  for (const Cost& item :
-       QuestReader::getTaskTargetItem(valuesOf<EventType::QuestOpenMaterial>(values).questId))
+  for (const Cost& item : QuestReader::getTaskTargetItem(questId_))
     needs.push_back({item.id, static_cast<int>(item.count)});
   updateTask(bag().getQuestSubmitItemInfo(needs));
   return shade;
@@ -84,4 +98,9 @@ void MaterialChooseLayer::submitBtnFunc() {
   const Candidate& chosen = candidates_[*selected_];
   EventDispatcher::dispatchEvent(EventType::QUEST_TURNIN_ITEM, {chosen.data.guid, chosen.needCount});
   closeView();
+}
+
+/// It may have been opened again before the answer to the last choice.
+void MaterialChooseLayer::onQuestsChanged() {
+  if (!needsItems(questId_)) closeView();
 }

@@ -64,6 +64,7 @@ struct EventType::TaskTraceClick {
 struct EventType::TaskTraceUpdate {
   std::variant<std::vector<QuestEntry>, QuestEntry> entries;
 };
+/// The quests of that class have changed, or the panel asks for them.
 struct EventType::QuestPanelUpdate {
   Define::QuestClass classType = Define::QUEST_CLASS_QUERY;
 };

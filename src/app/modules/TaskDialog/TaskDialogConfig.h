@@ -31,6 +31,8 @@ std::optional<Define::EQuestTargetType> getTaskTargetType(int qid, int target);
 struct NpcQuest {
   int qid = 0;
   Define::QuestState state = Define::QUEST_STATE_NULL;
+
+  bool operator==(const NpcQuest&) const = default;
 };
 std::vector<NpcQuest> getNPCCanSubmitQuest(int npcId);
 std::vector<NpcQuest> getNPCCanAcceptQuest(int npcId);
@@ -39,6 +41,8 @@ std::vector<NpcQuest> getNPCAllQuest(int npcId);
 
 struct QuestTarget {
   int qid = 0, target = 0;
+
+  bool operator==(const QuestTarget&) const = default;
 };
 /// The first target of a quest under way that a talk with this NPC advances. Without one, the first that has
 /// lines at him, met or not; zeros for none.

@@ -7,6 +7,7 @@
 #include "app/modules/GameGuide/GuideEvents.h"
 #include "app/modules/MainUI/MainUICache.h"
 #include "app/modules/MainUI/MainUIEvents.h"
+#include "app/modules/Map/AI.h"
 #include "app/modules/Map/EntityData/KingPlayerEntityData.h"
 #include "app/modules/Map/MapCache.h"
 #include "app/modules/Public/ViewEvents.h"
@@ -57,7 +58,10 @@ void TaskDialogController::_onShow(const std::any&) {
   dispatchEvent(MAIN_UI_UPDATE_MODE);
 }
 
-void TaskDialogController::_onHide() { dispatchEvent(MAIN_UI_UPDATE_MODE); }
+void TaskDialogController::_onHide() {
+  dispatchEvent(MAIN_UI_UPDATE_MODE);
+  MapDefines::AI::rerun();  // what was ordered behind the talk
+}
 
 void TaskDialogController::reset() {
   dropHeldTalk();

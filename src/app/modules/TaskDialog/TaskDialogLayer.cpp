@@ -1,5 +1,7 @@
 #include "app/modules/TaskDialog/TaskDialogLayer.h"
 
+#include <span>
+
 #include "app/common/GlobalUtil.h"
 #include "app/common/Lang.h"
 #include "app/gamebase/map/SceneInfo.h"
@@ -13,6 +15,7 @@
 #include "app/modules/Map/EntityClass/BaseEntity.h"
 #include "app/modules/Map/EntityData/KingPlayerEntityData.h"
 #include "app/modules/Map/EntityData/StaticEntityData.h"
+#include "app/modules/Map/Joystick.h"
 #include "app/modules/Map/MapCache.h"
 #include "app/modules/Map/MapController.h"
 #include "app/modules/Map/MapRequestEvents.h"
@@ -141,21 +144,27 @@ void TaskDialogLayer::setUp() {
   text_->setName("talkText");
   ui.get("dialogPanel")->addChild(text_);
 
-  page_ = firstPageWithoutQuests();
-  if (!quests_.empty()) selectQuest(1);
+  openFirstPage();
   startPagingTimer();
 }
 
 void TaskDialogLayer::setUpQuestButtons() {
   for (std::size_t number = 1; number <= QUEST_BUTTONS; ++number) {
     const Layout button = ui.in(questButton(number));
-    showSelection(button, false);
     button.onTap([this, number] { selectQuest(number); });
+  }
+  fillQuestButtons();
+}
+
+void TaskDialogLayer::fillQuestButtons() {
+  for (std::size_t number = 1; number <= QUEST_BUTTONS; ++number) {
+    const Layout button = ui.in(questButton(number));
     button.root()->setVisible(number <= quests_.size());
     if (number > quests_.size()) continue;
     const QuestRow& quest = *QuestReader::getQuestInfo(quests_[number - 1].qid);
     button.setText("taskText", LanguageReader::getTaskNameLanguage(quest.name).name);
   }
+  markQuest(0);
 }
 
 void TaskDialogLayer::setUpBottomRow() {
@@ -175,9 +184,10 @@ TalkDialog TaskDialogLayer::firstPageWithoutQuests() const {
 }
 
 void TaskDialogLayer::entered() {
-  // Stops the player and cancels touches on the map: a walk that began while the dialog opened would end in a
-  // talk from afar.
-  if (const auto& king = Cache::mapCache().kingEntityData) king->stopMove();
+  // Cancels touches on the map and the joystick, and stops the player: a walk that began while the dialog
+  // opened would end in a talk from afar.
+  pv::TouchDispatch::leaveBranch(*MapDefines::Joystick::getInstance());
+  if (const auto& king = Cache::mapCache().kingEntityData) king->stopAndReport();
   if (const auto view = map().getView(); view && view->getRealView())
     pv::TouchDispatch::leaveBranch(*view->getRealView());
   loadPage(page_);
@@ -185,6 +195,7 @@ void TaskDialogLayer::entered() {
   TopTipManager::hide();
   showOwnName(false);
   listen(TASK_TRACE_UPDATE_FINISHED, &TaskDialogLayer::onQuestFinished);
+  listen(QUEST_PANEL_UPDATE, &TaskDialogLayer::onQuestsChanged);
 }
 
 void TaskDialogLayer::exited() {
@@ -207,14 +218,45 @@ void TaskDialogLayer::updateHeadwearPos() {
 
 // Pages
 
+void TaskDialogLayer::openFirstPage() {
+  page_ = firstPageWithoutQuests();
+  if (!quests_.empty()) selectQuest(1);
+}
+
 void TaskDialogLayer::selectQuest(std::size_t number) {
   const auto page = static_cast<TalkDialog>(number);
   if (page_ == page) return;
-  for (std::size_t other = 1; other <= std::min(quests_.size(), QUEST_BUTTONS); ++other) {
+  markQuest(number);
+  loadPage(page);
+}
+
+void TaskDialogLayer::markQuest(std::size_t number) {
+  for (std::size_t other = 1; other <= QUEST_BUTTONS; ++other) {
     ui.setEnabled(questButton(other), other != number);
     showSelection(ui.in(questButton(other)), other == number);
   }
-  loadPage(page);
+}
+
+/// The dialog may have been opened before the answer to the last one. A quest that is still offered stays on
+/// the screen, and so does what the player has opened himself.
+void TaskDialogLayer::onQuestsChanged() {
+  const NpcQuest* const quest = questOfPage();
+  const std::optional<NpcQuest> shown = quest ? std::optional(*quest) : std::nullopt;
+  const auto before = std::pair(std::exchange(quests_, getNPCAllQuest(npc_.id)),
+                                std::exchange(target_, getNPCCanExecQuest(npc_.id)));
+  if (before == std::pair(quests_, target_)) return;
+  fillQuestButtons();
+  const auto offered = std::span(quests_).first(std::min(quests_.size(), QUEST_BUTTONS));
+  const auto same = std::find(offered.begin(), offered.end(), shown);
+  if (same != offered.end()) {
+    page_ = static_cast<TalkDialog>(same - offered.begin() + TALK_DIALOG_QUEST_1);
+    return markQuest(page_);
+  }
+  const bool isTargetOver = page_ == TALK_DIALOG_QUEST_TARGET && target_ != before.second;
+  if (!shown && page_ != TALK_DIALOG_DEFULT && !isTargetOver) return;
+  pv::TouchDispatch::ignoreHaste();
+  openFirstPage();
+  if (!questOfPage()) loadPage(page_);
 }
 
 const NpcQuest* TaskDialogLayer::questOfPage() const {

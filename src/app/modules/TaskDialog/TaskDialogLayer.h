@@ -37,10 +37,15 @@ class TaskDialogLayer : public Component {
   void entered() override;
   void exited() override;
   void setUpQuestButtons();
+  void fillQuestButtons();
   void setUpBottomRow();
   Define::TalkDialog firstPageWithoutQuests() const;
+  void openFirstPage();
 
   void selectQuest(std::size_t number);
+  /// Shows which quest button is chosen; 0 for none.
+  void markQuest(std::size_t number);
+  void onQuestsChanged();
   /// Null on other pages.
   const TaskDialogConfig::NpcQuest* questOfPage() const;
   TaskDialogConfig::DialogList linesOfPage() const;
@@ -69,10 +74,9 @@ class TaskDialogLayer : public Component {
 
   const NpcRow npc_;
   const std::int64_t handle_;
-  // Set once, when the window is built.
   const TaskDialogConfig::Speaker ownSpeaker_;
-  const std::vector<TaskDialogConfig::NpcQuest> quests_;
-  const TaskDialogConfig::QuestTarget target_;
+  std::vector<TaskDialogConfig::NpcQuest> quests_;
+  TaskDialogConfig::QuestTarget target_;
   std::optional<CopyCache::Question> question_;
   bool hasAnswered_ = false;  // the question on the screen
   double overtakenAt_ = 0;    // when another took its place because a friend had answered it

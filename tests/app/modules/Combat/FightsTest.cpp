@@ -337,6 +337,19 @@ TEST_F(Fights, ByHandOnlyTheChosenSkillIsUsedAndARetreatWinsNothing) {
   EXPECT_EQ(experienceOf(role()), 0);
 }
 
+TEST_F(Fights, ALateAnswerLeavesTheFrameOnTheChosenSkill) {
+  learn({SABRE, DARTS});
+  enter(role());
+  fight({CRAB});
+  tap("autoBtn");
+  waitFor("手动");
+  server().transient<Tampering>().delayOf = [](pv::RecordRef) { return 1; };
+  tap("timesBg");
+  tap("Skill_2");
+  waitFor("X2", 2);
+  EXPECT_EQ(find("selectImg")->getPosition(), find("Skill_2")->getPosition());
+}
+
 TEST_F(Fights, TheChosenSpeedOutlastsALogin) {
   enter(role());
   fight({CRAB});
@@ -408,6 +421,21 @@ TEST_F(Fights, AnAmuletRelievesEachWound) {
   tap("exitBtn");
   waitForTheMap();
   EXPECT_GE(role().actor.hp, 8990) << "a blow takes 1 at least";
+}
+
+/// The server paces its blows by the times that the client takes. Where they differ, the client falls behind
+/// with each blow, and the server ends the fight before the last ones are seen.
+TEST_F(Fights, ALongFightEndsAsSoonAsTheClientHasPlayedIt) {
+  learn({SABRE, DARTS});
+  role().actor.outAttack = 250;
+  role().state<FightControls>().multiple = 2;  // which leaves no breath between the blows
+  enter(role());
+  setProperties(role(), {{PropertyIndex::P_MAXHP, 90'000}, {PropertyIndex::P_HP, 90'000}});
+  Heard blows(EventType::COMBAT_ENTITY_SKILL_ATTACK);
+  fight({RHINO, BAT});
+  waitForTheMap();
+  EXPECT_GT(blows.size(), 70);
+  EXPECT_EQ(server().received.all<ClientReqRetreat>().size(), 1) << "the client asks for the way back";
 }
 
 TEST_F(Fights, WhoeverDodgesAPoisonedBlowIsNotPoisoned) {
@@ -686,6 +714,14 @@ TEST_F(FightScreens, NineAgainstNineInACave) {
   tap("chat_expand");
   wait();
   picture("combat/cave_chat.png");
+}
+
+TEST_F(FightScreens, ATallLeadersNameCoversNoNumberOfHisRow) {
+  constexpr int OLD_BAT = 402020006, CAVE_BAT = 402010006;
+  enter(role());
+  fight({OLD_BAT, CAVE_BAT, CAVE_BAT});
+  wait(1.2);
+  shoot("combat/row");
 }
 
 TEST_F(FightScreens, LevelUp) {

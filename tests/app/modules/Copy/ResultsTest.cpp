@@ -86,6 +86,24 @@ TEST_F(ResultScreens, TheFirstClearingWaitsBehindTheResultWhateverFollows) {
   EXPECT_TRUE(has("continueBtn")) << "nobody tells it again";
 }
 
+TEST_F(ResultScreens, AFirstClearingThatWaitsForTheEndOfAFightOutlastsALostLine) {
+  enterAsChampion();
+  standin::startFight(role(), {.monsterIds = {401020010}});
+  waitUntil([] { return mode() == MainUIModes::TRUN_COMBAT; });
+  push(ServerSendFubenResult{.type = COUNT, .isFirst = 1, .result = 1, .fbid = MILL});
+  EXPECT_FALSE(has("continueBtn"));
+  server().drop();
+  wait();
+  press("快速重连", 6);
+  EXPECT_TRUE(has("continueBtn"));
+}
+
+TEST_F(ResultScreens, WithoutAVisitTheModuleHasNothingToShow) {
+  enterGame();
+  ModuleManager::open(ModuleType::COPY);
+  EXPECT_FALSE(ModuleManager::isOpened(ModuleType::COPY));
+}
+
 TEST_F(ResultScreens, TowerDefenceAndEliteDungeonsHaveLinesOfTheirOwn) {
   standin::raiseToLevel(role(), 50);
   enterGame();

@@ -1,5 +1,6 @@
 #include "DateTest.h"
 #include "Heard.h"
+#include "Tampering.h"
 #include "app/gamedefine/client/TipIconType.h"
 #include "app/managers/ModuleManager.h"
 #include "app/modules/MainUI/TipIconEvents.h"
@@ -101,6 +102,18 @@ TEST_F(InvitationScreens, WhoeverHasAgreedCanGetOutAgain) {
   agreeTo("芦花").call(ITaskProxy::giveUpCruise{});
   waitFor("dateAlert/知道了");
   shoot("date/partner_gave_up");
+}
+
+TEST_F(InvitationScreens, NoQuestionOutlastsTheDateThatWasGivenUp) {
+  enterGame();
+  agreeTo("石头");
+  tapAndWait("dateAlert/稍后");
+  server().transient<standin::Tampering>().delayOf = [](pv::RecordRef) { return 1; };
+  dispatchEvent(DATE_GIVEUP_CRUISE, {});
+  dispatchEvent(DATE_REACH_NPC);
+  EXPECT_TRUE(has("dateAlert"));
+  wait(2);
+  EXPECT_FALSE(dateCache().partner || has("dateAlert"));
 }
 
 TEST_F(InvitationScreens, WhoeverCannotPayForACarriageMayEndTheDate) {

@@ -12,6 +12,7 @@
 #include "rules/Quests.h"
 #include "rules/fight/Fights.h"
 #include "rules/scene/Stage.h"
+#include "schema/binary/fuben.h"
 
 using namespace EventType;
 using namespace standin;
@@ -377,6 +378,16 @@ TEST_F(Guide, TheOfflineRewardComesFirst) {
   waitFor("请人帮忙，先送礼。");
   tapGuide();
   EXPECT_TRUE(has("guide/selectBg"));
+}
+
+TEST_F(Guide, AFirstClearingIsReadBeforeAGuideClosesTheWindows) {
+  enterWith(R"([{"id": 11, "cond": [{"type": 8, "id": 1}], "steps": [{"isPop": 1, "word": "一"}]}])");
+  server().push(Protos::ServerSendFubenResult{.isFirst = 1, .result = 1, .fbid = 3});
+  wait(1);
+  meet(1);
+  EXPECT_FALSE(has("guide"));
+  tap("continueBtn");
+  waitFor("一");
 }
 
 TEST_F(Guide, StepsKeepTheirTimes) {

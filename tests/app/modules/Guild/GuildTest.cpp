@@ -665,6 +665,21 @@ TEST_F(Guilds, AFounderWhoLeftBeforeAnybodyAppliedIsNotLeftAlone) {
   EXPECT_EQ(std::ranges::count(mailsOf(founder), "有人申请加入帮会。", &Mail::text), 1);
 }
 
+TEST_F(Guilds, NobodyAppliesTwiceToAFounderWhoSoonEntersAgain) {
+  enterGame(rich(role()));
+  Role& founder = role();
+  PimNetEngine::send(ClientAddGuild{.guildName = "芦花荡"});
+  wait();
+  server().drop();
+  enterGame(founder);
+  Guild& guild = *findGuildOf(founder);
+  waitUntil([&] { return guild.applicants.size() == 2; });
+  answerApplicants(server().world, guild, /*isApproved=*/true, guild.applicants.front());
+  skipTime(20);
+  const std::set<std::int64_t> waiting(guild.applicants.begin(), guild.applicants.end());
+  EXPECT_EQ(waiting.size(), guild.applicants.size());
+}
+
 TEST_F(Guilds, WhatALeaderIsWritingOutlastsTheOthersDoings) {
   Guild& guild = *findGuildOf(demoRole());
   guild.approval = Guild::AT_ONCE;

@@ -128,6 +128,21 @@ TEST_F(LifeSkills, WhoFishesForLongDoesNotFallToMeditating) {
   EXPECT_TRUE(has("reading_bar"));
 }
 
+TEST_F(LifeSkills, AFishStaysOnTheHookWhileThePlayerIdles) {
+  raiseToLevel(role(), 10);
+  enterAt(PIER_END);
+  wearRod();
+  press("btn_fish");
+  waitFor("收竿");
+  HeardNames starts(EventType::ZAZEN_START);
+  skipTime(70);
+  wait(2);
+  EXPECT_FALSE(starts.take().empty());
+  EXPECT_FALSE(king().getIsZazening());
+  press("btn_fish", 1);
+  EXPECT_EQ(bagOf(role(), FISH_BAG).stacks.size(), 3u);  // basket, bait and fish
+}
+
 TEST_F(LifeSkills, WormsFromTheMainBagAreBait) {
   constexpr int WORM = 27003;
   give(role(), {item(WORM, 5)});

@@ -154,6 +154,7 @@ TEST_F(MapModuleTest, ATappedTileIsMarkedAsWalkableOrBlocked) {
 TEST_F(MapModuleTest, EntitiesAreSortedByDepthAboveTeleportsAndMayFade) {
   add(1, EEntityType::enTeleport, 0, beside(0, -200));
   addPlayer(2, beside(0, -50));
+  addPlayer(4, beside(5, -20));
   run(0.3);
   cache().addEntity({.handle = 3, .entityId = ELDER, .pos = beside(0, 50)}, EEntityType::enNpc,
                     MapCache::Appear::fadeIn);
@@ -164,6 +165,7 @@ TEST_F(MapModuleTest, EntitiesAreSortedByDepthAboveTeleportsAndMayFade) {
   EXPECT_LT(nodeOf(1)->getLocalZOrder(), elder->getLocalZOrder());
   EXPECT_LT(elder->getLocalZOrder(), find("king")->getLocalZOrder());
   EXPECT_LT(find("king")->getLocalZOrder(), nodeOf(2)->getLocalZOrder());
+  EXPECT_LT(nodeOf(4)->getLocalZOrder(), find("king")->getLocalZOrder()) << "on the same tile";
   EXPECT_EQ(elder->getOpacity(), 0);
   run(0.9);
   EXPECT_EQ(elder->getOpacity(), 255);

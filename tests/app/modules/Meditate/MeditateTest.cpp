@@ -1,5 +1,6 @@
 #include "GameTest.h"
 #include "Heard.h"
+#include "Tampering.h"
 #include "Windows.h"
 #include "app/gamebase/pvui/basic/Window.h"
 #include "app/gamebase/queries/MapActivityQueries.h"
@@ -11,6 +12,8 @@
 #include "app/modules/Meditate/MeditateCache.h"
 #include "app/modules/Meditate/MeditateEvents.h"
 #include "app/modules/Player/PlayerCache.h"
+#include "app/modules/Public/ViewEvents.h"
+#include "app/modules/Quest/QuestEvents.h"
 #include "app/modules/Setting/SettingCache.h"
 #include "config/Scenes.h"
 #include "engine/files/KeyValueStore.h"
@@ -19,6 +22,7 @@
 #include "rules/scene/People.h"
 #include "rules/scene/Stage.h"
 #include "rules/scene/Walking.h"
+#include "schema/binary/chat.h"
 #include "schema/binary/move.h"
 #include "schema/remote/command.h"
 #include "schema/remote/interactive.h"
@@ -62,6 +66,15 @@ struct MeditateScreens : GameTest {
   void closeInvitations() {
     tap(find<PVUI::Window>("meditateWindow")->getCloseButton()->convertToWorldSpace({20, 20}));
   }
+  void answerLate(double seconds) {
+    server().transient<Tampering>().delayOf = [seconds](pv::RecordRef) { return seconds; };
+  }
+  /// While all answers are late.
+  void sendInvitationOf(OtherPlayer& other) {
+    other.tryToCall(IRoleProxy::applyZazen::OPERATION,
+                    IRoleProxy::applyZazen{.entityId = Cache::playerCache().getEntityId()});
+  }
+  void standUp() { tap(pv::Point{520, 640}); }
   static EMoveStatus status() { return Cache::mapCache().kingEntityData->getMoveStatus(); }
   static int invitations() { return meditateCache().getAskMeditateListData()->count(); }
   void waitForPartner(const std::string& name) {
@@ -310,6 +323,59 @@ TEST_F(MeditateScreens, AnInvitationIsAgreedToAndThePartnerLeaves) {
   EXPECT_FALSE(meditateCache().doubleMiniPlayer);
 }
 
+TEST_F(MeditateScreens, WhoHasStoodUpIsNotLedOffByALateInvitation) {
+  enterGame();
+  OtherPlayer& stone = joinAtLevel("石头", 10);
+  sitDown();
+  answerLate(1);
+  sendInvitationOf(stone);
+  standUp();
+  wait(2);
+  EXPECT_TRUE(server().received.all<IRoleProxy::canDoubleZazen>().empty());
+  EXPECT_EQ(invitations(), 1);
+  meditateCache().clearAskMeditateEntity();
+
+  answerLate(0);
+  sitDown();
+  answerLate(1);
+  sendInvitationOf(stone);
+  waitUntil([this] { return !server().received.all<IRoleProxy::canDoubleZazen>().empty(); }, 2);
+  standUp();
+  wait(2);
+  EXPECT_EQ(server().last<IRoleProxy::replyZazen>().result, EZazenResult::EZazenResultReject);
+  EXPECT_EQ(stone.last<Protos::ServerSendTipMsg>().tipMsg, role().name() + "婉拒了你的邀请");
+  EXPECT_FALSE(Cache::mapCache().kingEntityData->remainMovingPoint());
+}
+
+TEST_F(MeditateScreens, WhoAgreesAgainOnTheWayAnswersTheNewInvitation) {
+  enterGame();
+  OtherPlayer& stone = joinAtLevel("石头", 10);
+  moveToScene(stone.role(), 1, {26, 22});
+  wait(1);
+  for (int times = 0; times < 2; ++times) {
+    dispatchEvent(MEDITATE_OPEN_ASK_EVENT);
+    beInvitedBy(stone);
+    tap("同意");
+    wait(0.5);
+  }
+  waitForPartner("石头");
+}
+
+TEST_F(MeditateScreens, TheWayToAPartnerBeginsAfterATalk) {
+  enterGame();
+  OtherPlayer& stone = joinAtLevel("石头", 10);
+  beInvitedBy(stone);
+  openInvitations();
+  answerLate(1);
+  tap("同意");
+  dispatchEvent(TASK_TALK_TO_NPC, {.npcId = 601});
+  const pv::Point place = Cache::mapCache().kingEntityData->getPixelPos().point();
+  wait(3);
+  EXPECT_EQ(Cache::mapCache().kingEntityData->getPixelPos().point(), place);
+  closeModule(ModuleType::TASK_DIALOG);
+  waitForPartner("石头");
+}
+
 TEST_F(MeditateScreens, APartnerWhoIsStillWalkingIsMetWhereHeStops) {
   enterGame();
   OtherPlayer& stone = joinAtLevel("石头", 10);
@@ -396,6 +462,12 @@ TEST_F(MeditateScreens, InvitationsAreRejectedOrSwitchedOff) {
   shoot("meditate/no_invitations");
   dispatchEvent(MEDITATE_CAN_DOUBLE_EVENT, {applyId});
   waitFor("这份邀请已经失效");
+  answerLate(1);
+  sendInvitationOf(stone);
+  tap("全部拒绝");
+  wait(2);
+  EXPECT_EQ(invitations(), 0) << "it was refused before it came";
+  answerLate(0);
 
   tapAndWait("接收双修邀请");
   beInvitedBy(stone);

@@ -2,6 +2,7 @@
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/modules/Player/Pack/PackCache.h"
 #include "app/modules/Quest/QuestEvents.h"
+#include "rules/Quests.h"
 #include "schema/binary/quest.h"
 
 using namespace standin;
@@ -46,6 +47,18 @@ TEST_F(MaterialChooserScreens, OffersWhatSufficesAndSendsTheLastChoice) {
   EXPECT_EQ(sent[0].count, 2);
   EXPECT_EQ(sent[0].guid,
             Cache::packCache().rolePackCache.getQuestSubmitItemInfo({{20123, 1}}).at(0).data.guid);
+  EXPECT_FALSE(has("material_chooser"));
+}
+
+TEST_F(MaterialChooserScreens, ClosesWhenTheQuestHasWhatItNeeds) {
+  for (const int qid : {4, 5}) acceptQuest(role(), qid);
+  enterGame();
+  open(4);
+  meetQuestTargets(role(), 5);
+  wait();
+  EXPECT_TRUE(has("material_chooser"));
+  meetQuestTargets(role(), 4);
+  wait();
   EXPECT_FALSE(has("material_chooser"));
 }
 

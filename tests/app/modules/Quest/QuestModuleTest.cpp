@@ -3,6 +3,7 @@
 #include "Heard.h"
 #include "app/modules/Quest/QuestEvents.h"
 #include "rules/Quests.h"
+#include "schema/binary/quest.h"
 
 using namespace EventType;
 using namespace standin;
@@ -48,6 +49,16 @@ TEST_F(QuestWindow, ThePanelFollowsItsTabAndLeadsToTheGiver) {
   EXPECT_FALSE(has("taskNode"));
   waitUntil([&] { return !talks.empty(); });
   EXPECT_EQ(talks[0].npcId, 612);
+}
+
+TEST_F(QuestWindow, AnEmptyTabTellsOfTheOtherAsItIsNow) {
+  skipQuest(role(), 1);
+  enterGame();
+  tap("quest_btn_2");
+  const std::string before = find("taskNode/no_quests")->caption();
+  server().push(Protos::ServerCanAcceptList{.qid_list = {2}});
+  settle();
+  EXPECT_NE(find("taskNode/no_quests")->caption(), before);
 }
 
 TEST_F(QuestWindow, OnlyTheBooksCurrentChapterLeadsAnywhere) {

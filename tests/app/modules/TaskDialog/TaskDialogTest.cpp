@@ -2,6 +2,7 @@
 
 #include "Heard.h"
 #include "StoryTest.h"
+#include "Tampering.h"
 #include "app/gamebase/mvc/GameController.h"
 #include "app/gamebase/pvui/basic/GradualLabel.h"
 #include "app/gamedefine/server/SystemParamDef.h"
@@ -141,6 +142,22 @@ TEST_F(TaskDialogScreens, ThreeQuestsAreOfferedThoseToHandInFirst) {
   talkTo(ELDER);
   handInInDialog(2);
   EXPECT_EQ(server().last<ClientNpcFinishQuest>().npcHandle, handleOf(ELDER));
+}
+
+TEST_F(TaskDialog, ATalkThatBeganBeforeTheLastAnswerGoesOnFromIt) {
+  enterGame();
+  tapQuest(1);
+  waitFor("npc_dialog");
+  server().transient<Tampering>().delayOf = [](pv::RecordRef) { return 3; };
+  readDialog();  // reports the talk
+  talkTo(ELDER);
+  EXPECT_FALSE(has("taskBtn1")) << "the server's word is still on its way";
+  waitFor("taskBtn1", 4);
+  readDialog();
+  tap("confirmBtn/提交");
+  talkTo(ELDER);
+  EXPECT_FALSE(has("taskBtn1/菜畦灰獾"));
+  waitFor("taskBtn1/菜畦灰獾", 4);
 }
 
 TEST_F(TaskDialog, TheTalkOfAFightTargetStartsTheFight) {
@@ -388,9 +405,9 @@ TEST_F(TaskDialogScreens, TheBarReplacesTheNameAndFollowsTheCamera) {
   shoot("assess_1624");
 
   const pv::Point before = find("headerNode")->getPosition();
-  MapPoint tile = Cache::mapCache().kingEntityData->getTilePos();
-  tile.x += 1;
-  dispatchEvent(MAP_GOTO_AND_STAY, {.tile = tile});
+  MapPoint aside = Cache::mapCache().kingEntityData->getPixelPos();
+  aside.x += 64;
+  Cache::mapCache().kingEntityData->updateMoveData({.points = {aside}});  // the camera goes with him
   wait(2);
   EXPECT_NEAR(find("headerNode")->getPositionX(), before.x - 64, 33);
   EXPECT_THAT(line(), testing::StartsWith("手伸过来"));

@@ -92,6 +92,7 @@ TEST_F(EstateWindows, TheGroceryAsksNoOldPriceAfterALostLine) {
   loseAnswerTo([&] { press("btn_refresh"); });
   EXPECT_EQ(money(), 4800);
   tapBuilding(number(EVILLAHOUSETYPE::grocery));
+  EXPECT_EQ(sent<ClientReqGroceryItemsInfo>(), 1);
   press("btn_villa_plaint");
   EXPECT_EQ(text("refresh_price"), "400");
 }

@@ -166,8 +166,7 @@ class ActivityExchangeLayer : public ActivityPage {
     EventDispatcher::dispatchEvent(EventType::GIFT_EXCHANGE,
                                    {{.activeCode = code,
                                      .jsonStr = pv::Json().set("type", offer.type).set("num", num).print(),
-                                     .onSuccess = onSuccess,
-                                     .onFailed = showReason()}});
+                                     .onSuccess = onSuccess}});
   }
 
   std::shared_ptr<PVUI::TileList<Offer>> list_;

@@ -93,11 +93,8 @@ class ActivityLuckyGoLayer : public ActivityPage {
     if (button_->getCurFaceKey() == PVUI::Key(GO_TO_TARGETS)) return openModule(ModuleType::DAILY_TARGET);
     activityCache().drawActionRunning = true;
     drawsBefore_ = valueOf("drawNum");
-    const auto onFailed = [this](int code, const std::string& text) {
-      stopWaiting();
-      MsgManager::systemException(code, text);
-    };
-    dispatchEvent(EventType::ACTIVITY_LUCKY_GO, {.onFailed = owned(onFailed)});
+    dispatchEvent(EventType::ACTIVITY_LUCKY_GO,
+                  {.onFailed = owned([this](int, const std::string&) { stopWaiting(); })});
   }
 
   void stopWaiting() {

@@ -125,10 +125,9 @@ void PrizeWheelPage::onClaimed() {
 }
 
 ActivityFailed PrizeWheelPage::onRefused() {
-  return owned([this](int code, const std::string& text) {
+  return owned([this](int, const std::string&) {
     isAwaited_ = false;
     onNews();
-    MsgManager::systemException(code, text);
   });
 }
 

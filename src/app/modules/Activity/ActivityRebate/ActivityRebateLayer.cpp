@@ -132,10 +132,8 @@ class ActivityRebateLayer : public ActivityPage {
     // the wheel is still turning
     if (wheel_->isSpinning()) return MsgManager::showRollTipsMsg(getString(120346));
     awaitedAfter_ = drawsMade();
-    dispatchEvent(EventType::RABATE_LOTTERY, {.onFailed = owned([this](int code, const std::string& text) {
-                                                awaitedAfter_.reset();
-                                                MsgManager::systemException(code, text);
-                                              })});
+    dispatchEvent(EventType::RABATE_LOTTERY,
+                  {.onFailed = owned([this](int, const std::string&) { awaitedAfter_.reset(); })});
   }
 
   /// Turns the wheel to the first slot with that amount. If there is none, it only tells the amount.

@@ -70,6 +70,5 @@ void VipGiftRow::onTap() {
 void VipGiftRow::buy() const {
   dispatchEvent(EventType::ACTIVITY_GET_REWARD_RES,
                 {{.activeCode = activity_->code,
-                  .jsonStr = pv::Json().set("vip_level", vipLevel_).set("num", 1).print(),
-                  .onFailed = showReason()}});
+                  .jsonStr = pv::Json().set("vip_level", vipLevel_).set("num", 1).print()}});
 }

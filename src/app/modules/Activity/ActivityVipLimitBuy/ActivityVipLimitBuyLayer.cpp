@@ -128,9 +128,8 @@ class ActivityVipLimitBuyLayer : public ActivityPage {
                  .alertType = "activity_vip_store_sign"},
                 owned([this, level = pack.vipLevel] {
                   const std::string what = pv::Json().set("condt", level).set("totalNum", 1).print();
-                  EventDispatcher::dispatchEvent(
-                      EventType::VIPLIMITBUY_GETREWARD,
-                      {{.activeCode = activity().code, .jsonStr = what, .onFailed = showReason()}});
+                  EventDispatcher::dispatchEvent(EventType::VIPLIMITBUY_GETREWARD,
+                                                 {{.activeCode = activity().code, .jsonStr = what}});
                 }));
   }
 

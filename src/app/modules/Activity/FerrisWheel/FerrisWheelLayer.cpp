@@ -144,10 +144,7 @@ void FerrisWheelLayer::press() {
                 {{.activeCode = EActiveType::EActiveTypeFerrisWheel,
                   .jsonStr = Json().set("num", times).print(),
                   .onSuccess = answers_.owned([this] { isRequested_ = false; }),
-                  .onFailed = answers_.owned([this](int code, const std::string& why) {
-                    isRequested_ = false;
-                    MsgManager::systemException(code, why);
-                  })}});
+                  .onFailed = answers_.owned([this](int, const std::string&) { isRequested_ = false; })}});
 }
 
 /// A result that comes during a turn is dropped: the prizes are in the bag anyway.

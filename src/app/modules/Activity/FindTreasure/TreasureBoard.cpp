@@ -115,8 +115,7 @@ void TreasureBoard::dig() {
   ++pressCount_;
   dispatchEvent(EventType::ACTIVITY_BEGIN_FIND_TREASURE,
                 {.activeCode = activity_->code,
-                 .onSuccess = owned([this](const auto& drawn) { find({drawn.index}); }),
-                 .onFailed = showReason()});
+                 .onSuccess = owned([this](const auto& drawn) { find({drawn.index}); })});
 }
 
 void TreasureBoard::digAll() {
@@ -129,10 +128,7 @@ void TreasureBoard::digAll() {
                    isRequested_ = false;
                    find(drawn.returnIndex);
                  }),
-                 .onFailed = owned([this](int code, const std::string& why) {
-                   isRequested_ = false;
-                   MsgManager::systemException(code, why);
-                 })});
+                 .onFailed = owned([this](int, const std::string&) { isRequested_ = false; })});
 }
 
 void TreasureBoard::find(std::vector<int> prizes) {

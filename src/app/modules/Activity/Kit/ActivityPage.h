@@ -59,8 +59,6 @@ class ActivityPage : public Component {
 
 /// Claims a reward for rows that are no page; see `ActivityPage::claim`.
 void claimReward(EActiveType code, const pv::Json& what, const pv::OwnedCallback<>& onSuccess = {});
-/// For the `onFailed` of a request: a tip with the reason.
-ActivityFailed showReason();
 // Both leave the activities open.
 /// Opens the recharge window, or the web page in its place.
 void openRecharge();

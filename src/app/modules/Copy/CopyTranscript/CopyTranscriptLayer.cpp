@@ -5,6 +5,7 @@
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/modules/AutoFight/AutoFightCache.h"
 #include "app/modules/Copy/CopyCache.h"
+#include "app/modules/GameGuide/GuideEvents.h"
 #include "app/modules/SceneTier/SceneTierCache.h"
 #include "config/Hangup.h"
 #include "config/Items.h"
@@ -49,6 +50,10 @@ void CopyTranscriptLayer::setUp(const std::any&) {
   for (const char* button : {"closeBtn", "continueBtn"}) ui.onTap(button, [this] { closeView(); });
   showRates();
   showAwardItem(Cache::copyCache().getFirstOpenFubenAward());
+}
+
+void CopyTranscriptLayer::_onRealViewDestroy() {
+  EventDispatcher::dispatchEvent(EventType::GAME_GUIDE_RESUME);
 }
 
 void CopyTranscriptLayer::showRates() {

@@ -10,6 +10,7 @@ class CopyTranscriptLayer : public Screen {
 
  private:
   void setUp(const std::any& values) override;
+  void _onRealViewDestroy() override;
   void showRates();
   void showAwardItem(const std::vector<Protos::CommAwardData>& awards);
 };

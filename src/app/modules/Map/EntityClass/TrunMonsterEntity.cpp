@@ -17,7 +17,8 @@ constexpr int COUNTDOWN_Z = 200;
 constexpr double LOWEST_HEADWEAR = 180, HIGHEST_HEADWEAR = 240;
 constexpr double CLOSE_UP = 1.3;  // figures are drawn to the scale of the map
 
-TrunMonsterEntity::TrunMonsterEntity(std::int64_t modelId, ModelFaces face) : MoveableEntity(modelId) {
+TrunMonsterEntity::TrunMonsterEntity(std::int64_t modelId, ModelFaces face)
+    : MoveableEntity(modelId), leastHeadwear_(LOWEST_HEADWEAR) {
   hasShadow_ = false;
   currentFaceTo_ = ModelUtil::faceValueToModelFace(face).face;  // so that no other skeleton is built
 }
@@ -63,7 +64,12 @@ void TrunMonsterEntity::addCaption(const Ptr& caption) { headwear_->addChild(cap
 void TrunMonsterEntity::hideLifeNumber() { static_cast<HeadwearFighter&>(*headwear_).hideLifeNumber(); }
 
 void TrunMonsterEntity::resetHeadwearPos() {
-  headwear_->setPositionY(std::clamp(modelSize_.height, LOWEST_HEADWEAR, HIGHEST_HEADWEAR));
+  headwear_->setPositionY(std::clamp(modelSize_.height, leastHeadwear_, HIGHEST_HEADWEAR));
+}
+
+void TrunMonsterEntity::raiseHeadwear(double height) {
+  leastHeadwear_ = height;
+  resetHeadwearPos();
 }
 
 void TrunMonsterEntity::showHurtRetreat(Point offset) {

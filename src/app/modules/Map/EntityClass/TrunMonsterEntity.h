@@ -22,6 +22,8 @@ class TrunMonsterEntity : public MoveableEntity {
   /// From now on the number on its life bar only shows for a moment after each change.
   void hideLifeNumber();
   void resetHeadwearPos() override;
+  /// Its name and bars stand at least that high.
+  void raiseHeadwear(double height);
   /// Knocks the fighter back by `offset`, and lets it return.
   void showHurtRetreat(pv::Point offset) override;
   /// Lets the fighter flicker and fade out.
@@ -40,6 +42,7 @@ class TrunMonsterEntity : public MoveableEntity {
   void _onPositionChanged() override {}  // the trees and roofs of the map do not cover a fight
 
  private:
+  double leastHeadwear_;
   std::shared_ptr<pv::ProgressTimer> downTimeProgress_;
   pv::Timer downTimer_;
 };

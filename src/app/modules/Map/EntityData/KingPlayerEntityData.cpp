@@ -302,8 +302,7 @@ void KingPlayerEntityData::updateProperty(EntityProperty property, const Propert
 }
 
 void KingPlayerEntityData::changeMoveStatus(int status, const std::string& jump) {
-  appendThing(
-      StatusChange{.status = static_cast<EMoveStatus>(status), .prevStatus = getMoveStatus(), .jump = jump});
+  appendThing(StatusChange{.status = static_cast<EMoveStatus>(status), .jump = jump});
   updateProperty(Proto::Public::EEntityAttribute::EAttributeStatus, std::int64_t{status});
 }
 

@@ -79,7 +79,7 @@ void MoveableEntityData::setData(std::shared_ptr<SEntityInfo> record) {
   face_ = ModelFaces{data_->dir};
   setSpeedLength(data_->speed);
   speed_.setAngle(ModelUtil::getAngleByFace(face_));
-  _onMoveStatusChange({.status = getMoveStatus(), .prevStatus = EMoveStatus::EMoveStatusNormal});
+  _onMoveStatusChange({.status = getMoveStatus()});
 }
 
 Proto::Public::SEntityId MoveableEntityData::getEntityId() const { return EntityUtil::getEntityId(*data_); }
@@ -216,7 +216,8 @@ void MoveableEntityData::checkAndDoHeadThing() {
     } else if (const auto* params = std::get_if<AttackParams>(&thing)) {
       todoList_.setIsWorking(true);
       attack(*params);
-    } else if (const auto* change = std::get_if<StatusChange>(&thing)) {
+    } else if (auto* change = std::get_if<StatusChange>(&thing)) {
+      change->prevStatus = getMoveStatus();  // others may have been applied while it waited
       data_->status = Define::number(change->status);
       _onMoveStatusChange(*change);
     } else {

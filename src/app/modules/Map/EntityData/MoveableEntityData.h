@@ -34,8 +34,9 @@ class MoveableEntityData : public EntityData {
   using MoveInfo = MapDefines::MoveInfo;
 
   struct StatusChange {
-    EMoveStatus status, prevStatus;
-    MapDefines::JumpData::Source jump;  // for `EMoveStatusJump`
+    EMoveStatus status;
+    EMoveStatus prevStatus = {};             // set when the change is applied
+    MapDefines::JumpData::Source jump = {};  // for `EMoveStatusJump`
   };
   /// An order of the to-do list: a walk, an attack, a change of the move status, or a turn.
   using TodoThing = std::variant<MoveInfo, AttackParams, StatusChange, MapDefines::ModelFaces>;

@@ -83,9 +83,7 @@ void PlayerEntityData::_updateProperty(PropertyIndex property, const PropertyVal
     record.weapons[number(property)] = numberOf(value);
     dispatchEvent(MAP_UPDATE_ENTITY_PROPERTY, {property, value});
   } else if (property == P_STATE) {
-    appendThing(StatusChange{.status = EMoveStatus{static_cast<std::int8_t>(numberOf(value))},
-                             .prevStatus = getMoveStatus(),
-                             .jump = {}});
+    appendThing(StatusChange{.status = EMoveStatus{static_cast<std::int8_t>(numberOf(value))}});
   } else if (property == P_CHANGE_MODEL) {
     record.weapons[number(property)] = numberOf(value);
   } else if (isOneOf(P_HP, P_MAXHP, P_LEVEL, Define::ENTITY_NAME)) {
@@ -129,8 +127,7 @@ void PlayerEntityData::beginFlight(const StatusChange& change) {
 /// The player could never walk again if the server did not announce the landing.
 void PlayerEntityData::awaitLanding() {
   jumpTimeout_ = scheduleOnce(ConstVars::JUMP_TIMEOUT_TIME, [this] {
-    if (getMoveStatus() == EMoveStatusJump)
-      appendThing(StatusChange{.status = EMoveStatusNormal, .prevStatus = EMoveStatusJump, .jump = {}});
+    if (getMoveStatus() == EMoveStatusJump) appendThing(StatusChange{.status = EMoveStatusNormal});
   });
 }
 

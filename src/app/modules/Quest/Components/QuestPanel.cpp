@@ -127,7 +127,13 @@ void QuestPanel::showTabs() {
 }
 
 void QuestPanel::updateTask(QuestClass classType, const std::vector<QuestEntry>& entries) {
-  if (classType != curTag_) return;
+  if (classType == curTag_) showRows(entries);
+  // An empty tab also tells of the quests in the other.
+  const bool isEmpty = ui.get("ScrollView_task")->getChildrenCount() == 0;
+  ui.setText("no_quests", isEmpty ? getEmptyPageText(curTag_) : "");
+}
+
+void QuestPanel::showRows(const std::vector<QuestEntry>& entries) {
   // The inner height never shrinks, so the list does not jump under the finger.
   const auto list = ui.get<pv::ScrollView>("ScrollView_task");
   pv::Size inner = list->getInnerContainerSize();
@@ -144,5 +150,4 @@ void QuestPanel::updateTask(QuestClass classType, const std::vector<QuestEntry>&
     fillRow(row, entry);
     list->addChild(row.root());
   }
-  ui.setText("no_quests", entries.empty() ? getEmptyPageText(classType) : "");
 }

@@ -12,13 +12,14 @@ class QuestPanel : public Component {
 
   /// The quest controller answers with `updateTask`.
   void askForList() const;
-  /// Ignored for the class of the other tab.
+  /// The class of the other tab changes only what an empty list says.
   void updateTask(Define::QuestClass classType, const std::vector<QuestEntry>& entries);
 
  private:
   void setUp() override;
   void changeTab(Define::QuestClass tab);
   void showTabs();
+  void showRows(const std::vector<QuestEntry>& entries);
 
   Define::QuestClass curTag_ = Define::QUEST_CLASS_QUERY;
 };

@@ -27,7 +27,8 @@ struct SevenDays : ActivityTest {
   SevenDays() {
     activity(TODAYS_CONTEST).progress =
         pv::Json().set("canGet", pv::Json::List{205}).set("hadGet", pv::Json::List{103});
-    activity(WELFARE).progress.set("canGet", pv::Json::List{0, 60});
+    activity(WELFARE).progress =
+        pv::Json().set("canGet", pv::Json::List{0, 60}).set("hadGet", pv::Json::List());
   }
   void open(standin::Role& played) {
     enterGame(played);

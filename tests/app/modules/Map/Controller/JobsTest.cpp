@@ -109,7 +109,8 @@ TEST_F(MapJobs, ATapOnAnNpcWalksInFrontOfHimAndTalksOnce) {
   Heard walks(MAP_KING_RUN_BEGIN);
   tapEntity(liveNpc(ELDER));
   EXPECT_EQ(Cache::mapCache().selectedEntityData, liveNpc(ELDER));
-  dispatchEvent(MAP_GOTO_AND_TALK, {npc(ELDER)});  // the job under way
+  int arrivals = 0;
+  dispatchEvent(MAP_GOTO_AND_TALK, {.npc = npc(ELDER), .onReach = [&] { ++arrivals; }});  // the job under way
   dispatchEvent(MAP_GOTO_AND_STAY, {.tile = king().getTilePos(), .followsMarker = true});
   EXPECT_THAT(walks, SizeIs(1));
   MapDefines::AI::rerun();
@@ -117,6 +118,7 @@ TEST_F(MapJobs, ATapOnAnNpcWalksInFrontOfHimAndTalksOnce) {
   finishWalk();
 
   ASSERT_THAT(talks, SizeIs(1));
+  EXPECT_EQ(arrivals, 1);
   EXPECT_EQ(talks[0].npcId, ELDER);
   EXPECT_EQ(talks[0].handle, handleOf(liveNpc(ELDER)));
   EXPECT_EQ(king().getTilePos().point(), front);

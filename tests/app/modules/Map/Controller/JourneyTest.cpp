@@ -3,6 +3,7 @@
 #include "app/managers/LayerManager.h"
 #include "app/modules/Map/Joystick.h"
 #include "app/modules/Player/PlayerCache.h"
+#include "app/modules/Quest/QuestEvents.h"
 #include "engine/files/EngineUtil.h"
 #include "engine/scene/Keyboard.h"
 #include "engine/scene/Touch.h"
@@ -192,6 +193,21 @@ TEST_F(Journey, AFightIsNotLeftThroughTheGateThatThePlayerWasWalkingTo) {
   standin::startFight(role(), {.monsterIds = {BADGER}});
   wait(5);
   EXPECT_EQ(role().place.sceneId, VILLAGE);
+}
+
+TEST_F(Journey, ATalkTakesTheStickFromTheFinger) {
+  enterNear(npc(ELDER));
+  showJoystick();
+  pv::TouchDispatch::down(0, Joystick::baseCenter());
+  pv::TouchDispatch::move(0, Joystick::baseCenter() + pv::Point{0, -80});
+  wait(0.2);
+  EXPECT_TRUE(king().getIsMoving());
+  EventDispatcher::dispatchEvent(EventType::TASK_TALK_TO_NPC, {ELDER, handleOf(liveNpc(ELDER))});
+  waitFor("npc_dialog");
+  const MapPoint stop = king().getPixelPos();
+  wait(1);
+  EXPECT_EQ(king().getPixelPos(), stop);
+  EXPECT_EQ(standin::positionOf(role()), scene().pixel2PixelPosEx(stop).point());
 }
 
 TEST_F(Journey, AnErrandGoesOnBehindAJumpOverTheBrook) {

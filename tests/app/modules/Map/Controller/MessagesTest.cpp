@@ -288,6 +288,10 @@ TEST_F(MapMessages, OnlyAChangeOfTheFightModeIsSent) {
   dispatchEvent(MAP_SET_FIGHT_MODE_REQ, {EPlayerFightModeTeam});
   waitFor("已切换为队伍模式");
   EXPECT_THAT(server().received.all<IOperationProxy::setMode>(), SizeIs(1));
+  dispatchEvent(MAP_SET_FIGHT_MODE_REQ, {EPlayerFightModePeace});
+  dispatchEvent(MAP_SET_FIGHT_MODE_REQ, {EPlayerFightModeTeam});  // before the answer
+  wait();
+  EXPECT_EQ(Cache::playerCache().getFightMode(), Define::number(EPlayerFightModeTeam));
 }
 
 TEST_F(MapMessages, OnlyTheDeadReviveAndRevivalsOnTheSpotAreCounted) {

@@ -227,6 +227,19 @@ TEST_F(Entities, PlayersJumpAtTheirOwnSpeedAndNeverWaitForEver) {
   }
 }
 
+TEST_F(Entities, AnEffectThatWaitedForAWalkAlsoEnds) {
+  const auto player = add();
+  const auto shown = hear(*player, MAP_SHOW_PASSPOWER_EFFECT);
+  int hidden = 0;
+  player->events().add(EventDispatcher::keyOf(MAP_HIDE_PASSPOWER_EFFECT), [&](const void*) { ++hidden; });
+  player->appendThing(MoveInfo{.points = {at(30, 0)}});
+  for (const auto status : {EMoveStatusPassPower, EMoveStatusNormal})
+    player->updateProperty(P_STATE, Define::number(status));
+  runFrames(*player, 10);
+  EXPECT_EQ(shown->size(), 1);
+  EXPECT_EQ(hidden, 1);
+}
+
 TEST_F(Entities, APassHoldsThePlayerUntilItsTimeout) {
   const auto player = add();
   const auto effects = hear(*player, MAP_ENTITY_PASS_EFFECT);
