@@ -246,7 +246,15 @@ TEST_F(EstateMapTest, AnEmptyRoomAsksForAKnightAndAFullOneCanBeEmptied) {
   wait();
   openWindow(6, DISTILLERY);
   press("btn_minus");
-  press("btn_ok");
+  server().transient<Tampering>().delayOf = [](pv::RecordRef) { return 1.2; };
+  tap("btn_ok");
+  tap("btn_close");
+  wait(0.5);
+  openWindow(6, DISTILLERY);
+  EXPECT_TRUE(has("btn_minus"));
+  wait(2);
+  EXPECT_FALSE(has("btn_minus")) << "the window opened before the answer";
+  press("btn_ok", 2);
   EXPECT_EQ(building(DISTILLERY).knightId, 0u);
 }
 
