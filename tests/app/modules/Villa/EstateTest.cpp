@@ -197,6 +197,20 @@ TEST_F(EstateMapTest, AnUpgradeRunsByTheClockAndIngotsFinishIt) {
   EXPECT_EQ(questions(), before + 1) << "the map and the window ask together";
 }
 
+TEST_F(EstateMapTest, ALateAnswerLeavesTheWindowOfAnotherBuilding) {
+  give(role(), {coins(5000)});
+  own(EVILLAHOUSETYPE::distillery, 1);
+  enterEstate();
+  openWindow(8, DISTILLERY);
+  server().transient<Tampering>().delayOf = [](pv::RecordRef) { return 1; };
+  press("btn_up", 0.1);
+  press("btn_close", 0.2);
+  openWindow(8, LOBBY);
+  wait(2);
+  EXPECT_EQ(text("title"), villaconfig::findBuilding(LOBBY)->name);
+  EXPECT_TRUE(has("btn_up"));
+}
+
 TEST_F(EstateMapScreens, ABuildingOfTheHighestLevelStaysAsItIs) {
   give(role(), {coins(5000)});
   own(EVILLAHOUSETYPE::distillery, villaconfig::findBuilding(DISTILLERY)->maxLevel());
