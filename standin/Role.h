@@ -69,7 +69,8 @@ class Role : public RoleData {
     callHooks(typeid(Event), &event);
   }
 
-  /// Timers that end when the role leaves the game. `server().cancel(id)` ends them earlier.
+  /// Timers that end when the role leaves the game, and never start while it is offline.
+  /// `server().cancel(id)` ends them earlier.
   Timers::Id after(double seconds, std::function<void(Role&)> call);
   Timers::Id every(double seconds, std::function<void(Role&)> call);
 

@@ -21,8 +21,8 @@ void addRules(GameServer& server) {
   ADD(addItemUseRules);
   ADD(addEquipmentRules);
   ADD(addEnhancementRules);
-  ADD(addFightRules);  // first, since the scene gives whoever leaves it what his foes have dropped
-  ADD(addSceneRules);
+  ADD(addFightRules);  // before the scene, which gives whoever leaves it what his foes have dropped
+  ADD(addSceneRules);  // before dungeons, or it would look for that where a lost line has put him
   ADD(addWalkingRules);
   ADD(addRidingRules);
   ADD(addOccupationRules);
@@ -54,7 +54,7 @@ void addRules(GameServer& server) {
   ADD(addHangupRules);
   ADD(addMeditationRules);
   ADD(addLoveDateRules);
-  ADD(addBossNewsRules);
+  ADD(addBossNewsRules);  // after dungeons: nobody hears of a winner before he is out of them
   ADD(addShopRules);
   ADD(addWorshipRules);
   ADD(addRankRules);

@@ -1,4 +1,4 @@
-// The server's clock and timers. Both follow `pv::Clock`, which tests move by hand.
+// The server's clock follows `pv::Clock`, and its timers the steady time. Tests move both by hand.
 #pragma once
 
 #include <algorithm>

@@ -28,6 +28,7 @@ template <class Operation>
 struct RemoteAnswer {
   typename ResultHandler<Operation>::type onSuccess;
   pv::OwnedCallback<int /*code*/, const std::string& /*what*/> onFailed;
+  bool isSilent = false;  // no tip tells of a failure: for what runs or loads by itself
 };
 
 /// The transport of remote calls. If none is installed, nothing is sent and no callback runs.

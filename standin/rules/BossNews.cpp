@@ -6,7 +6,7 @@
 #include "rules/Profile.h"
 #include "rules/dungeon/Dungeons.h"
 #include "rules/dungeon/Visit.h"
-#include "rules/scene/Encounters.h"
+#include "rules/fight/Fights.h"
 #include "rules/scene/Stage.h"
 
 namespace standin {

@@ -270,6 +270,7 @@ void addHangupRules(GameServer& server) {
   server.on([](Role& role, const ClientGetSpeedUpInfo&) { pushInfo(role); });
   server.on([](Role& role, const ClientGetLoadData&) { pushInfo(role); });
   server.onEntry(Entry::other, enter);
+  server.listen([](Role& role, const RoleLeft&) { payMinutes(role); });  // the absence begins now
   server.listen(raiseRates);
   server.listen(fillTemporaryBag);
 }

@@ -267,7 +267,8 @@ void raiseToLevel(Role& role, int level) {
   if (amount > 0) setExperience(role, amount);
 }
 
-/// The protocol has no answer to it, so it works at once.
+/// The button beside the map, not the meditation of Meditation.cpp. The protocol has no answer to it, so it
+/// heals at once.
 static void meditate(Role& role, const ClientStartMeditation&) {
   require(role.actor.hp < role.actor.maxHp || role.actor.mp < role.actor.maxMp, "气息充盈，无需打坐");
   setProperties(role, {{P_HP, role.actor.maxHp}, {P_MP, role.actor.maxMp}});

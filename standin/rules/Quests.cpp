@@ -12,6 +12,7 @@
 #include "rules/Knights.h"
 #include "rules/Skills.h"
 #include "rules/estate/Estate.h"
+#include "rules/fight/Fights.h"
 #include "rules/scene/Encounters.h"
 #include "rules/scene/Stage.h"
 #include "schema/binary/quest.h"

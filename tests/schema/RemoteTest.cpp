@@ -81,7 +81,8 @@ TEST_F(RemoteTest, EveryCallHasExactlyOneEnd) {
     Proxy::invoke(
         Call{.uid = "box"},
         {.onSuccess = owned([&](const Call::Results&) { ends.push_back("done"); }),
-         .onFailed = owned([&](int code, const std::string&) { ends.push_back(std::to_string(code)); })});
+         .onFailed = owned([&](int code, const std::string&) { ends.push_back(std::to_string(code)); }),
+         .isSilent = true});  // there is no screen
   };
   const auto expect = [&](const std::string& end) {
     EXPECT_EQ(ends, std::vector{end});
@@ -117,7 +118,8 @@ TEST_F(RemoteTest, ATapDoesNotRepeatAPendingCallAndItsCallbacksGetTheAnswer) {
   std::string heard;
   const auto call = [&](const std::string& uid, const std::string& asker) {
     Proxy::invoke(IBagProxy::openCopyBox{.uid = uid},
-                  {.onFailed = owned([&heard, asker](int, const std::string&) { heard += asker + " "; })});
+                  {.onFailed = owned([&heard, asker](int, const std::string&) { heard += asker + " "; }),
+                   .isSilent = true});
   };
   const auto refuseAll = [&] {
     for (const auto& each : std::exchange(calls, {})) RemoteCarrier::onRefusal({each.callId, 1, "no"});

@@ -217,6 +217,17 @@ TEST_F(LoveDate, BothTravelTogetherUntilOneGoesAlone) {
   EXPECT_TRUE(isInDungeon(driver));
 }
 
+TEST_F(LoveDate, ADriverWhoIsPutBackTakesThePassengerAlong) {
+  ride();
+  const Point start = positionOf(driver), next = start + Point{20, 0}, faraway = start + Point{9000, 0};
+  for (const auto& [from, to] : {std::pair(start, next), {next, faraway}})
+    stone.send(Protos::ClientStartMove{static_cast<int>(from.x), static_cast<int>(from.y),
+                                       static_cast<int>(to.x), static_cast<int>(to.y)});
+  EXPECT_EQ(positionOf(driver), start);
+  EXPECT_EQ(positionOf(passenger), start);
+  EXPECT_EQ(pointOf(reed.last<Protos::ServerResetActorPos>()), start);
+}
+
 TEST_F(LoveDate, APassengerWhoEntersADungeonIsThereToPlay) {
   ride();
   reed.send(Protos::ClientEnterFuben{.fbid = 2, .floor = 1});

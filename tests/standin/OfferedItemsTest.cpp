@@ -235,6 +235,18 @@ TEST_F(OfferedItems, ThatCostIngotsCanBeUsedByWhoeverSeesThem) {
   }
 }
 
+TEST_F(OfferedItems, HaveThePowerThatAnActivityPromises) {
+  for (const Activity& activity : activitiesOf(server())) {
+    const pv::Json& view = activity.viewData();
+    if (view["combat"].isNull()) continue;
+    const pv::Json& listed = view["rewards"].at(0)["code"];
+    const std::int64_t first =
+        listed.isNull() ? FixedGiftBagConfig::parseRewards(view["data"].at(0)["rewards"].toText()).at(0).id
+                        : listed.toInteger();
+    EXPECT_EQ(view["combat"].toInteger(), propCfgsReader::getPower(rowOf(first).attrs)) << activity.file;
+  }
+}
+
 /// A discount is one only if nobody asks for less without it. So an item has one full price in ingots, in all
 /// shops and activities, and what a shop always sells for coins costs no ingots.
 TEST_F(OfferedItems, HaveOneFullPrice) {

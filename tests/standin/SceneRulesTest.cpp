@@ -4,7 +4,6 @@
 #include "config/Scenes.h"
 #include "rules/Quests.h"
 #include "rules/fight/Fights.h"
-#include "rules/scene/Encounters.h"
 #include "rules/scene/People.h"
 #include "rules/scene/Riding.h"
 #include "rules/scene/Stage.h"

@@ -106,7 +106,8 @@ void saveParams() {
 }
 
 bool isForced(const Params& params) {
-  return params.latCodeVersion != Settings::SCRIPT_VERSION() ||
+  const bool isAnyVersion = params.latCodeVersion.empty() && params.md5.empty();
+  return (!isAnyVersion && params.latCodeVersion != Settings::SCRIPT_VERSION()) ||
          UpdateInfo::get("keyResVer", 0).toNumber() < params.forceUpVersion;
 }
 
@@ -132,7 +133,7 @@ bool downloadRes(int minPID, int maxPID, int md5ThreadNum, int downloadNum, Hand
 }
 
 void stopDownload() {
-  state().run.reset();
+  if (const auto run = std::exchange(state().run, nullptr)) run->stop();
   state().missing.stop();
 }
 void setPassCheck(bool pass) { state().passCheck = pass; }

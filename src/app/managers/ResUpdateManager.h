@@ -29,7 +29,8 @@ void init(const Params& params);
 /// Restores the parameters saved before an update restarted the game. Returns true once after such a restart.
 bool initWithSaveParams();
 void saveParams();
-/// Whether the update must succeed before the game may start.
+/// Whether the update must succeed before the game may start. A back end that names neither a version nor a
+/// digest asks for none.
 bool isForced(const Params& params);
 std::string getResDownloadURL();
 
@@ -56,7 +57,7 @@ struct Handlers {
 void checkRes(Handlers handlers, int downloadNum = 5);
 /// Downloads packages in the background. Returns false, without any callback, while another run is active.
 bool downloadRes(int minPID, int maxPID, int md5ThreadNum, int downloadNum, Handlers handlers);
-/// Downloaded data is kept for the next run.
+/// Downloaded data is kept for the next run. Missing pictures go on with the next one that is wanted.
 void stopDownload();
 /// The next check ends at once with code 4 if the list is current.
 void setPassCheck(bool pass);

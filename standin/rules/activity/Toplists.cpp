@@ -7,7 +7,7 @@
 #include "rules/Profile.h"
 #include "rules/Ranks.h"
 #include "rules/activity/Activities.h"
-#include "rules/scene/Encounters.h"
+#include "rules/fight/Fights.h"
 #include "rules/scene/People.h"
 #include "schema/remote/command.h"
 #include "schema/remote/gamemsgex.h"

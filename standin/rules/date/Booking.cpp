@@ -84,7 +84,7 @@ void callPartner(Role& role, const ITaskProxy::callPartnerStartCruise&) {
   const auto couple = coupleOf(role);
   require(couple->car != 0 && couple->ride.end == 0, "现在不用叫人");
   Role* const partner = partnerOf(role, *couple);
-  require(partner && isPresent(*partner), "对方不在线");
+  require(partner && seemsOnline(*partner), "对方不在线");
   couple->reminded.erase(role.id());
   couple->ride.inviteeComes.reset();  // whatever he has answered to an earlier call
   if (!isSamplePerson(*partner)) {

@@ -74,8 +74,6 @@ void later(Role& role, const CouplePtr& couple, double seconds,
   });
 }
 
-bool isPresent(const Role& role) { return role.isOnline() || isSamplePerson(role); }
-
 void showStage(const Role& role, ELoveTaskStage stage) {
   role.push(ECmdPublicLoveTaskStage, SLoveTaskStageInfo{.stage = stage});
 }

@@ -1,4 +1,5 @@
-// The two of a love date. Couples last as long as the server runs, so a lost line does not end a date.
+// The two of a love date. Couples live in memory. A short loss of the line ends no date; LoveDate.cpp has
+// what a longer one does.
 #pragma once
 
 #include "Rules.h"
@@ -49,8 +50,6 @@ void part(World& world, const CouplePtr& couple);
 void later(Role& role, const CouplePtr& couple, double seconds,
            std::function<void(Role&, Role& partner, const CouplePtr&)> act);
 
-/// Whether the role can answer. The sample people always can.
-bool isPresent(const Role& role);
 void showStage(const Role& role, Proto::Game::ELoveTaskStage stage);
 /// Asks a role with a partner whether it wants to end the date. If not, 温巧 tells it the next step again.
 void askToGiveUp(const Role& role);

@@ -113,7 +113,7 @@ std::vector<Role*> singlesFor(Role& role, bool isNearby) {
     const int scene = static_cast<int>(other->place.sceneId);
     const bool isAway = isSamplePerson(*other) ? scene != DateConfig::getLoveTaskMapId()
                                                : isNearby && other->place.sceneId != role.place.sceneId;
-    if (other != &role && isPresent(*other) && !isAway && !findCouple(*other) &&
+    if (other != &role && seemsOnline(*other) && !isAway && !findCouple(*other) &&
         !hasBlocked(*other, role.id()))
       singles.push_back(other);
   }
@@ -214,7 +214,7 @@ void reply(Role& role, const ITaskProxy::partnerReply& call) {
     return;
   }
   requireSingle(role);
-  require(isInvited && isPresent(*inviter) && !findCouple(*inviter), "这份邀请已经失效");
+  require(isInvited && seemsOnline(*inviter) && !findCouple(*inviter), "这份邀请已经失效");
   DailyDates& daily = dailyOf(role);
   if (daily.accepted >= DAILY_ACCEPTS) {
     decline(*inviter, role);
@@ -244,7 +244,7 @@ void invitePartner(Role& role, const ITaskProxy::invitePartner& call) {
               SPartnerReply{.toPlayer = {.entityId = {.id = call.actorId}},
                             .reply = number(ELoveTaskReplyType::ELoveTaskReplyTypeRefuse)});
   require(other && other != &role, "找不到这位侠士");
-  if (!isPresent(*other)) return decline(role, *other, "不在线");
+  if (!seemsOnline(*other)) return decline(role, *other, "不在线");
   if (findCouple(*other)) return decline(role, *other, IS_TAKEN);
   if (hasBlocked(*other, role.id())) return decline(role, *other);
   const bool hasAskedToo = std::ranges::count(invitersOf(role), other->id()) > 0;

@@ -106,7 +106,7 @@ void interact(Role& role, const ITaskProxy::loveTaskInteractive& call) {
   SInteractInfo& deeds = couple->ride.deeds[role.id()];
   require(deeds.interactiveTimes == 0, "这一路已经互动过了");
   Role* const partner = partnerOf(role, *couple);
-  require(partner && isPresent(*partner), "对方不在线");
+  require(partner && seemsOnline(*partner), "对方不在线");
   ++deeds.interactiveTimes;
   role.push(ECmdPublicLoveTaskInteractiveInfo, deeds);
   partner->push(ECmdPublicLoveTaskInteractive,

@@ -16,7 +16,8 @@ constexpr int CRITICAL_PERCENT = 170, PARRY_PERCENT = 50;
 /// hides another on the screen.
 constexpr int SLOTS_BY_PREFERENCE[] = {2, 1, 3, 8, 7, 9, 4, 6, 5};
 
-// How long the client takes, in ticks. The breath after a blow is left out at double speed.
+// How long the client's CombatPlayback.cpp takes, in ticks. If it took longer, it would fall behind with each
+// blow, and a long fight would be cut off. The breath after a blow is left out at double speed.
 constexpr int FADE_IN = 6, COMMON_BLOW = 11, SKILL_BLOW = 15, BREATH = 4, LANDING = 10;
 constexpr int ROUND_BREAK = 10;  // before the first blow of a round
 

@@ -10,7 +10,6 @@
 #include "rules/Skills.h"
 #include "rules/fight/Battle.h"
 #include "rules/friends/Friends.h"
-#include "rules/scene/Encounters.h"
 #include "rules/scene/Stage.h"
 #include "schema/binary/turnbase.h"
 

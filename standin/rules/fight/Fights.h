@@ -46,17 +46,27 @@ struct LineUpAsked {
   std::vector<Combatant>& fighters;
 };
 
+/// Notified just before the role is put into the fight's scene.
+struct FightBegins {};
+
 enum class FightOutcome { won, lost, retreated };
 
 /// Notified when the role is back in its scene and has its experience and drops. A role that leaves the game
-/// in a fight gets no outcome.
+/// in an undecided fight gets no outcome.
 struct FightEnded {
   FightOutcome outcome = FightOutcome::retreated;
   std::int64_t npcId = 0;
   std::vector<int> kills = {};  // rows of the monsters
 };
-/// Notified just before the role is put into the fight's scene.
-struct FightBegins {};
+/// Notified when the role has won, before `FightEnded` and all that follows, such as the next floor.
+struct FightWon {
+  std::int64_t npcId = 0;       // with whom it began; 0 for none
+  std::vector<int> monsterIds;  // one for each that was beaten
+};
+/// Notified when the role has lent a hand in the fight that another has won.
+struct FightHelped {
+  FightWon fight;
+};
 
 struct FightPlan {
   std::vector<int> monsterIds = {};  // at most nine

@@ -22,7 +22,7 @@ bool wouldFit(Role& person, const Guild& guild) {
 std::vector<const Role*> addApplicants(World& world, Guild& guild, std::size_t count) {
   std::vector<const Role*> added;
   for (Role* person : samplePeople(world)) {
-    if (!wouldFit(*person, guild)) continue;
+    if (!wouldFit(*person, guild) || std::ranges::count(guild.applicants, person->id()) > 0) continue;
     if (guild.applicants.size() >= count) break;
     guild.applicants.push_back(person->id());
     added.push_back(person);

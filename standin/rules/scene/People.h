@@ -15,7 +15,7 @@ class World;
 
 std::vector<Role*> samplePeople(World& world);
 bool isSamplePerson(const Role& role);
-/// What lists of people tell: the sample people have no connection, but stroll about and answer.
+/// Whether others can reach the role: the sample people have no connection, but stroll about and answer.
 bool seemsOnline(const Role& role);
 /// The end of a straight and open way to somewhere around that tile, where the role hides nobody. Nothing if
 /// none turns up.

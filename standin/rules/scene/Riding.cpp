@@ -92,6 +92,10 @@ bool isSeparated(Role& role) {
                 : isRiding(role) && role.instance != 0;
 }
 
+void putBackPassengers(Role& driver) {
+  for (Role* const passenger : passengersOf(driver)) putBeside(*passenger, driver);
+}
+
 void keepInside(Role& passenger, Point to) {
   // His client also reports the legs that it is shown.
   Role& driver = *driverOf(passenger);

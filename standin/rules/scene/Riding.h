@@ -27,6 +27,8 @@ Role* driverOf(Role& role);
 /// Whether one of the two has gone where the other is not: a passenger somewhere alone, or a driver into a
 /// dungeon, where nobody follows. The feature that let them ride ends it then.
 bool isSeparated(Role& role);
+/// Puts the passengers, if any, where a driver has been put back to.
+void putBackPassengers(Role& driver);
 /// Answers a passenger who wants to walk.
 void keepInside(Role& passenger, pv::Point to);
 

@@ -156,6 +156,7 @@ void startMove(Role& role, const ClientStartMove& move) {
                           isNearLeg(stage.terrain, walk, from) && isClear(stage.terrain, from, to, byBoat);
   if (!isPossible) {
     setPosition(role, walk.from);
+    putBackPassengers(role);
     role.server().cancel(walk.teleport);
     walk.to = walk.from;
     role.sendToNeighbours(ServerRapidMove{role.actor.handle, role.place.x, role.place.y});

@@ -10,6 +10,7 @@
 class Proxy : public virtual pv::Owner {
  public:
   /// `invoke(IBagProxy::move{.uid = uid, .toPosIndex = 3}, {.onSuccess = owned([this] { … })})`
+  /// If the call fails, a tip tells the player why, unless it `isSilent`. So `onFailed` only puts things back.
   template <class Operation>
   static void invoke(const Operation& operation,
                      const std::type_identity_t<RemoteAnswer<Operation>>& answer = {}) {
@@ -22,7 +23,12 @@ class Proxy : public virtual pv::Owner {
       else
         done();
     };
-    calls->invoke({Operation::OPERATION, operation, succeed, answer.onFailed});
+    const auto fail = [done = answer.onFailed, isSilent = answer.isSilent](int code,
+                                                                           const std::string& what) {
+      if (!isSilent) tellFailure(code, what);
+      done(code, what);
+    };
+    calls->invoke({Operation::OPERATION, operation, succeed, fail});
   }
 
   /// Asks for data by a message whose answer does not say what it belongs to:
@@ -43,7 +49,15 @@ class Proxy : public virtual pv::Owner {
     Questions::ask(std::move(question));
   }
 
+  /// Whether an order with that answer has not ended yet.
+  template <class Answer>
+  static bool isOrdered() {
+    return Questions::isOrdered(Answer::TYPE);
+  }
+
  private:
+  static void tellFailure(int code, const std::string& what);
+
   template <class Answer, class Request>
   static Questions::Question questionOf(const Request& request,
                                         const pv::OwnedCallback<const Answer&>& onAnswer,

@@ -13,10 +13,8 @@ constexpr double RETRY_SECONDS = 10;
 }  // namespace
 
 void MissingTextures::fetch(const std::string& fileName) {
-  if (shared_.source.main().empty() || arrived_.contains(fileName) ||
-      std::find(queue_.begin(), queue_.end(), fileName) != queue_.end())
-    return;
-  queue_.push_back(fileName);
+  if (shared_.source.main().empty() || arrived_.contains(fileName)) return;
+  if (std::find(queue_.begin(), queue_.end(), fileName) == queue_.end()) queue_.push_back(fileName);
   if (!running_) next();
 }
 
@@ -25,7 +23,6 @@ void MissingTextures::stop() {
   if (transfer_) transfer_->stop();
   transfer_.reset();
   retry_.cancelAll();
-  queue_.clear();
   running_ = false;
 }
 

@@ -17,8 +17,9 @@ class MissingTextures {
   explicit MissingTextures(ResUpdateState& shared) : shared_(shared) {}
   ~MissingTextures() { stop(); }
 
-  /// Does nothing if the name is already queued or being downloaded, or the update has no URLs yet.
+  /// Queues a name once. Does nothing while the update has no URLs yet.
   void fetch(const std::string& fileName);
+  /// Nobody asks for a picture twice, so what is queued waits for the next `fetch`.
   void stop();
 
  private:
@@ -27,7 +28,7 @@ class MissingTextures {
   void onEnd(bool good);
 
   ResUpdateState& shared_;
-  std::deque<std::string> queue_;  // the first is downloading
+  std::deque<std::string> queue_;  // the first is downloading, if any is
   std::set<std::string> arrived_;  // a release may hold a broken picture, which would be fetched for ever
   bool running_ = false;
   int round_ = 0;  // results from before a stop are ignored

@@ -62,15 +62,19 @@ auto ResRun::mine(Function function) {
 ResRun::ResRun(ResUpdateState& shared, Plan plan, ResUpdateManager::Handlers handlers)
     : shared_(shared), plan_(plan), handlers_(std::move(handlers)) {}
 
-ResRun::~ResRun() {
-  Scheduler::unschedule(timer_);
-  for (auto& [path, download] : running_) download.transfer.stop();
-}
+ResRun::~ResRun() { stop(); }
 
 void ResRun::start() {
   if (shared_.inited) return checkList();
-  pv::Log::line("ResUpdateManager:start check failed, not inited");
+  pv::Log::line(plan_.isCheck ? "ResUpdateManager:start check failed, not inited"
+                              : "ResUpdateManager:start download failed, not inited");
   checkFinish(108);
+}
+
+void ResRun::stop() {
+  over_ = isStopped_ = true;
+  Scheduler::unschedule(timer_);
+  for (auto& [path, download] : running_) download.transfer.stop();
 }
 
 // The list
@@ -98,7 +102,8 @@ void ResRun::onList(const std::string& digest, std::shared_ptr<const ResList> li
       return checkFinish(5);
   }
   if (!list) {
-    pv::Log::line("server res list content is not correct");
+    pv::Log::line(std::string(plan_.isCheck ? "doChek" : "doDownload") +
+                  ":server res list content is not correct");
     return checkFinish(106);
   }
   if (anyWillDo) {
@@ -235,12 +240,11 @@ void ResRun::onCompared() {
 
 void ResRun::startDownloads() {
   if (timer_ != 0) return;
-  timer_ = Scheduler::schedule(
-      [this] {
-        ++counts_.dRecord.time;
-        tell(handlers_.downloading);
-      },
-      1);
+  timer_ = Scheduler::schedule(mine([this] {
+                                 ++counts_.dRecord.time;
+                                 tell(handlers_.downloading);
+                               }),
+                               1);
   if (allScriptsVerified())
     placeScripts(&ResRun::doNextDownload);
   else
@@ -296,9 +300,11 @@ void ResRun::onVerified(const Attempt& attempt, bool good, const std::string& di
   running_.erase(path);
   EngineUtil::forget(path);
   if (entry.type == ResEntry::Zipped) {
-    UpdateInfo::saveLog("update ZipRes\n" + ResNames::file(path) + "\n" + digest + "\n" + path + "\n" +
-                        entry.md5 + "\n");
-    EngineUtil::remove(EngineUtil::updateFolder() + ResNames::saveFolder(path, entry.type));
+    const std::string update = EngineUtil::updateFolder(),
+                      folder = update + ResNames::saveFolder(path, entry.type);
+    UpdateInfo::saveLog("update ZipRes\n" + folder + ResNames::file(path) + "\n" + digest + "\n" + update +
+                        path + "\n" + entry.md5 + "\n");
+    EngineUtil::remove(folder);
   }
   if (!good) return onFailed(attempt, entry, digest);
   TextureManager::reload(path);  // it may be on the screen as a missing picture
@@ -378,13 +384,6 @@ void ResRun::conclude(int code) {
   PVEngine::purgeGame();
 }
 
-bool ResRun::isForced() const {
-  ResUpdateManager::Params params = shared_.params;
-  if (!shared_.isListChecked() && params.latCodeVersion.empty())
-    params.latCodeVersion = Settings::SCRIPT_VERSION();
-  return ResUpdateManager::isForced(params);
-}
-
 void ResRun::raiseRepeat() { UpdateInfo::set({{"dRepeat", UpdateInfo::get("dRepeat", 0).toInteger() + 1}}); }
 
 void ResRun::checkFinish(int code, const std::string& info, bool exParam) {
@@ -407,7 +406,7 @@ void ResRun::checkFinish(int code, const std::string& info, bool exParam) {
   if (!known.empty()) UpdateInfo::set(known);
   if (const std::string report = reportOf(code); !report.empty())
     HttpUtil::reportBug(BugInfoType::RES_UPDATE_FAILED, report);
-  if (handlers_.end) handlers_.end(code, info, exParam);
+  if (handlers_.end && !isStopped_) handlers_.end(code, info, exParam);
 }
 
 std::string ResRun::reportOf(int code) const {

@@ -29,7 +29,6 @@ struct ResUpdateState {
   bool isListChecked() const { return !params.md5.empty(); }
 };
 
-/// Destroying a run cancels its downloads and callbacks.
 class ResRun : public std::enable_shared_from_this<ResRun> {
  public:
   struct Plan {
@@ -42,6 +41,8 @@ class ResRun : public std::enable_shared_from_this<ResRun> {
   ResRun(const ResRun&) = delete;
 
   void start();
+  /// Cancels its downloads, and calls no handler any more. A handler may do this, too.
+  void stop();
   bool isOver() const { return over_; }
   bool isDownloading(const std::string& path) const { return !over_ && running_.contains(path); }
 
@@ -83,9 +84,7 @@ class ResRun : public std::enable_shared_from_this<ResRun> {
   /// Ends a run that has done all it can: with `code`, or with a restart of the game.
   void conclude(int code);
 
-  /// Whether the game must not start without this update. A back end that names neither a version nor a
-  /// digest asks for none.
-  bool isForced() const;
+  bool isForced() const { return ResUpdateManager::isForced(shared_.params); }
   void raiseRepeat();
   void checkFinish(int code, const std::string& info = {}, bool exParam = false);
   std::string reportOf(int code) const;
@@ -95,7 +94,7 @@ class ResRun : public std::enable_shared_from_this<ResRun> {
   ResUpdateState& shared_;
   const Plan plan_;
   const ResUpdateManager::Handlers handlers_;
-  bool over_ = false, listFetched_ = false, scriptsReplaced_ = false, placing_ = false;
+  bool over_ = false, isStopped_ = false, listFetched_ = false, scriptsReplaced_ = false, placing_ = false;
   int listFailures_ = 0, digestsRunning_ = 0;
   int lostFiles_ = 0;  // that failed because the line was lost
   std::int64_t timer_ = 0;

@@ -9,12 +9,13 @@ using namespace EventType;
 using namespace Proto::Game;
 
 void ActivityProxy::getActiveInfo(const ActivityMsgRes& request) {
-  invoke(IPlayerProxy::getActiveInfo{.activeCode = static_cast<int>(request.activeCode)});
+  invoke(IPlayerProxy::getActiveInfo{.activeCode = static_cast<int>(request.activeCode)}, {.isSilent = true});
 }
 
 void ActivityProxy::getActiveReward(const ActivityClaim& claim) {
   invoke(IPlayerProxy::getActiveReward{.activeCode = static_cast<int>(claim.activeCode),
-                                       .jsonStr = claim.jsonStr},
+                                       .jsonStr = claim.jsonStr,
+                                       .subject = claim.subject.empty() ? claim.jsonStr : claim.subject},
          {claim.onSuccess, claim.onFailed});
 }
 
@@ -72,5 +73,7 @@ void ActivityProxy::getSevenDayActiveData(const GetSevendayActiveInfo& request) 
   invoke(
       IActivityProxy::getSevenDayActiveData{
           .day = request.day, .type1 = request.type1, .type2 = request.type2, .type3 = request.type3},
-      {request.onSuccess, request.onFailed});
+      {.onSuccess = request.onSuccess,
+       .onFailed = request.onFailed,
+       .isSilent = !request.onFailed});  // a window loads several days by itself
 }

@@ -2,7 +2,6 @@
 
 #include "app/export/PimNetEngine.h"
 #include "app/gamebase/mvc/GameProxy.h"
-#include "app/managers/MsgManager.h"
 #include "schema/binary/common.h"
 #include "schema/binary/fuben.h"
 #include "schema/remote/copy.h"
@@ -10,10 +9,6 @@
 using PimNetEngine::sendProto;
 using Proto::Game::ICopyProxy;
 using namespace Protos;
-
-static constexpr auto showRefusal = [](int code, const std::string& what) {
-  MsgManager::systemException(code, what);
-};
 
 CopyProxy& CopyProxy::get() { return *GameProxy::getProxy<CopyProxy>(ModuleType::COPY); }
 
@@ -49,13 +44,9 @@ void CopyProxy::reqAnswerQuestion(int index, int answerPos) {
 }
 
 void CopyProxy::enterVipCopy(int code, int copyMark, pv::OwnedCallback<> onSuccess) {
-  invoke(ICopyProxy::enterVipCopy{code, copyMark}, {.onSuccess = onSuccess, .onFailed = showRefusal});
+  invoke(ICopyProxy::enterVipCopy{code, copyMark}, {.onSuccess = onSuccess});
 }
 
-void CopyProxy::enterGoldCopy(int code, int copyMark) {
-  invoke(ICopyProxy::enterGoldCopy{code, copyMark}, {.onFailed = showRefusal});
-}
+void CopyProxy::enterGoldCopy(int code, int copyMark) { invoke(ICopyProxy::enterGoldCopy{code, copyMark}); }
 
-void CopyProxy::buyGoldCopyChallengeTimes() {
-  invoke(ICopyProxy::buyGoldCopyChallengeTimes{}, {.onFailed = showRefusal});
-}
+void CopyProxy::buyGoldCopyChallengeTimes() { invoke(ICopyProxy::buyGoldCopyChallengeTimes{}); }

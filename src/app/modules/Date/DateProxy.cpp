@@ -2,7 +2,6 @@
 
 #include <cmath>
 
-#include "app/managers/MsgManager.h"
 #include "app/modules/Date/DateCache.h"
 
 using Proto::Game::ITaskProxy;
@@ -10,13 +9,9 @@ using namespace EventType;
 
 namespace {
 
-constexpr auto tellFailure = [](int code, const std::string& text) {
-  MsgManager::systemException(code, text);
-};
-
 template <class Operation>
 void call(const Operation& operation, pv::OwnedCallback<> onSuccess = {}) {
-  Proxy::invoke(operation, {.onSuccess = std::move(onSuccess), .onFailed = tellFailure});
+  Proxy::invoke(operation, {.onSuccess = std::move(onSuccess)});
 }
 
 }  // namespace
@@ -71,9 +66,6 @@ void DateProxy::telepathy(const DateTelepathy& params) {
   for (const pv::Point& point : params.points)
     operation.points.push_back({.x = static_cast<std::int16_t>(std::lround(point.x)),
                                 .y = static_cast<std::int16_t>(std::lround(point.y))});
-  const auto allowAnother = [](int code, const std::string& text) {
-    Cache::dateCache().selfDots.reset();
-    tellFailure(code, text);
-  };
+  const auto allowAnother = [](int, const std::string&) { Cache::dateCache().selfDots.reset(); };
   Proxy::invoke(operation, {.onFailed = allowAnother});
 }

@@ -123,9 +123,10 @@ void UpdateLayer::createDownloadAppTip(std::function<void()> confirmCallback) {
 
 void UpdateLayer::createUpdateTip(std::function<void()> confirmCallback, std::function<void()>,
                                   std::int64_t size) {
+  const std::int64_t hundredths = (size * 100 + 1'048'575) / 1'048'576;  // rounded up
   addAlert(UpdateAlert::createAlert({.width = 450,
                                      .height = 250,
-                                     .text = formatText(UpdateDescription(318), size / 1'048'576),
+                                     .text = formatText(UpdateDescription(318), hundredths / 100),
                                      .onConfirm = std::move(confirmCallback)}));
 }
 

@@ -27,6 +27,9 @@ std::string badRun(std::string_view value, bool letters, std::string_view others
 }  // namespace
 
 void enter(LoginView id) { EventDispatcher::dispatchEvent(EventType::LOGIN_ENTER_VIEW, {id}); }
+void lockScreen(bool locked) {
+  EventDispatcher::dispatchEvent(EventType::LOGIN_COMMON, {LoginCommand::lockScreen, locked});
+}
 
 double font_width() {
   // confirm the password

@@ -13,6 +13,8 @@ inline constexpr int password_max_len = 32;
 inline constexpr std::size_t validationCodeLen = 6;
 
 void enter(LoginView id);
+/// Keeps taps away, with a turning circle, for ten seconds at most.
+void lockScreen(bool locked);
 
 /// The width to which the captions of the inputs are spread.
 double font_width();

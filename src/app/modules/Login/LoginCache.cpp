@@ -151,7 +151,7 @@ void LoginCache::setUserName(const std::string& value) {
 void LoginCache::updataServerNotice(const Json& data) {
   noticeData_.clear();
   const std::int64_t now = Cache::serverTimeCache().getServerTime();
-  for (const Json& entry : pv::Limit::first(data["result"].list(), mostNotices, "notices")) {
+  for (const Json& entry : data["result"].list()) {
     if (!entry.isRecord()) continue;
     Notice notice{.title = entry["title"].toText(),
                   .content = entry["content"].toText(),
@@ -166,6 +166,7 @@ void LoginCache::updataServerNotice(const Json& data) {
   }
   std::stable_sort(noticeData_.begin(), noticeData_.end(),
                    [](const Notice& a, const Notice& b) { return a.is_new > b.is_new; });
+  noticeData_.resize(pv::Limit::first(noticeData_, mostNotices, "notices").size());
 }
 
 void LoginCache::setLoginServerReturn(Session session) {

@@ -64,8 +64,9 @@ struct Prologue {
 struct AccountRequest {
   std::string userName = {}, password = {}, newPassword = {}, phoneNum = {}, validationCode = {};
   /// Also called after the form has closed, since the account has changed: wrap in `owned(…)` what touches
-  /// the form. A failure shows as a tip.
+  /// the form.
   std::function<void(const std::string& result)> onSuccess = {};
+  pv::OwnedCallback<> onFailed = {};  // the reason shows as a tip in any case
 };
 
 // `STEP` tells requests of one action apart.

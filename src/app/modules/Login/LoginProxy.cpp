@@ -143,18 +143,21 @@ void LoginProxy::httpAccount(const char* action, const char* step, const Account
   // is kept away at first, and later the same request is not sent while the first waits.
   pv::TouchDispatch::guardTap();
   const std::string asked = action + HttpUtil::signedQuery(params);
-  if (!accountAnswers_.insert_or_assign(asked, request.onSuccess).second) return;
+  if (!accountsAsked_.insert_or_assign(asked, request).second) return;
   HttpUtil::send({.action = action,
                   .ip = agentConfig().centerURL,
                   .params = std::move(params),
                   .onSuccess = owned([this, asked](const Json& reply) {
-                    const auto onSuccess = accountAnswers_.extract(asked).mapped();
-                    if (onSuccess) onSuccess(reply["result"].toText());
+                    const auto answered = accountsAsked_.extract(asked).mapped();
+                    if (answered.onSuccess) answered.onSuccess(reply["result"].toText());
                   }),
                   .onFailed = owned([this, asked](const HttpUtil::Failure& failure) {
-                    accountAnswers_.erase(asked);
-                    if (failure.reason.empty()) return tip(101079);  // no server information
-                    EventDispatcher::dispatchEvent(EventType::LOGIN_SHOW_TIPS, {failure.reason});
+                    const auto answered = accountsAsked_.extract(asked).mapped();
+                    if (failure.reason.empty())
+                      tip(101079);  // no server information
+                    else
+                      EventDispatcher::dispatchEvent(EventType::LOGIN_SHOW_TIPS, {failure.reason});
+                    answered.onFailed();
                   })});
 }
 

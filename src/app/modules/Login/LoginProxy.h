@@ -66,5 +66,5 @@ class LoginProxy : public Proxy {
   std::uint64_t loginInfoAsked_ = 0;
   bool accountFixed_ = false;
   std::vector<Pending> pending_;
-  std::map<std::string, std::function<void(const std::string& result)>> accountAnswers_;  // still to come
+  std::map<std::string, AccountRequest> accountsAsked_;  // the answers are still to come
 };

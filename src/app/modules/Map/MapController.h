@@ -30,7 +30,8 @@ class MapController : public Controller {
   void setHeadwearVisible(const EntityKey& key, bool visible);
   /// Removes the sign at the selected entity.
   void removeSelectedSign();
-  /// False while the player gathers or meditates. It then shows a tip and ends the AI's job.
+  /// False while the player gathers. It then shows a tip and ends the AI's job. It does so for the player's
+  /// state `tpStateDaZuo`, too, which nothing sets: a meditation is a move status of the king's entity.
   bool isKingNormalStatus();
   /// Whether the tile is walkable. Marks it as such, or as blocked.
   bool kingCanMove(const std::optional<MapPoint>& tile);

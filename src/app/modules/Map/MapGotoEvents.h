@@ -1,5 +1,5 @@
 // Orders that send the player somewhere to do one thing there. All are refused, with a tip, while the player
-// gathers or meditates.
+// gathers. A meditation ends with the first step.
 #pragma once
 
 #include <functional>

@@ -78,10 +78,10 @@ void MapProxy::fight(int skillId, const std::vector<std::shared_ptr<EntityData>>
     Cache::autoFightCache().nextCustomAttackSkillInfo = nullptr;
     Cache::autoFightCache().prevUseSkillId = skillId;
   };
-  // Each blow counts, but a tap would not repeat one that waits for its answer.
+  // Each blow counts, but a tap would not repeat one that waits for its answer. Many come by themselves.
   onNextFrame([=, this] {
     invoke(IOperationProxy::fight{.fightTo = fightTo},
-           {.onSuccess = owned(noteSkill), .onFailed = owned(clearCoolDown)});
+           {.onSuccess = owned(noteSkill), .onFailed = owned(clearCoolDown), .isSilent = true});
   });
 }
 

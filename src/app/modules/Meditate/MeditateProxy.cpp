@@ -12,7 +12,7 @@ void call(const Operation& operation, pv::OwnedCallback<> onSuccess = {}) {
   const auto logFailure = [](int code, const std::string& text) {
     print("a request of meditation has failed:", code, text);
   };
-  Proxy::invoke(operation, {.onSuccess = std::move(onSuccess), .onFailed = logFailure});
+  Proxy::invoke(operation, {.onSuccess = std::move(onSuccess), .onFailed = logFailure, .isSilent = true});
 }
 
 }  // namespace

@@ -26,5 +26,5 @@ void RankController::fetch(const EventType::RankGetRankDataRes& request) {
     done(list);
   };
   Proxy::invoke(IToplistProxy::getImmediateToplistInfo{.toplistCode = Define::number(request.key)},
-                {.onSuccess = owned(keep)});
+                {.onSuccess = owned(keep), .isSilent = true});
 }

@@ -88,6 +88,14 @@ void SettingData::decode(std::string_view text) {
   }
 }
 
+void SettingData::receive(std::string_view text) {
+  const auto json = pv::jsonDecode(text);
+  if (!json || !json->isRecord()) return;
+  for (const Row& row : ROWS)
+    if (row.s != 0) std::visit([&](auto value) { this->*value = Data().*value; }, row.value);
+  decode(text);
+}
+
 int SettingData::equal(const SettingData& other) const {
   int difference = 0;
   for (const Row& row : ROWS)
@@ -107,27 +115,32 @@ bool SettingCache::checkChangedByKey(std::string_view ckey) const {
                              [&](const Row& row) { return row.c == ckey && differs(row, native, server); });
 }
 
-void SettingCache::receive(std::string_view text) {
-  const auto json = pv::jsonDecode(text);
-  if (!json || !json->isRecord()) return;
-  for (const Row& row : ROWS)
-    if (row.s != 0) std::visit([&](auto value) { server.*value = Data().*value; }, row.value);
-  server.decode(text);
+int SettingCache::checkChanged() const {
+  const auto text = sent.lock();
+  const bool isNews = text && *text != native.encode();
+  return native.equal(server) | (isNews ? SettingData::SERVER_KEPT : 0);
+}
+
+void SettingCache::setNative2Server() {
+  native = server;
+  if (const auto text = sent.lock()) native.receive(*text);
 }
 
 void SettingCache::clear() {
-  receive("{}");
+  server.receive("{}");
+  sent.reset();
   setNative2Server();
   switchAccount_ = advanceShield = false;
 }
 
-void SettingCache::store() const {
+void SettingCache::store() {
   for (const Row& row : ROWS) {
     if (row.s != 0 || !differs(row, native, server)) continue;
     if (const auto* flag = std::get_if<bool Data::*>(&row.value))
       FileCacheManager::setBoolForKey(row.c, native.**flag, /*useDeviceId=*/true);
     else if (const auto* number = std::get_if<int Data::*>(&row.value))
       FileCacheManager::setIntForKey(row.c, native.**number, /*useDeviceId=*/true);
+    std::visit([&](auto value) { server.*value = native.*value; }, row.value);
   }
 }
 

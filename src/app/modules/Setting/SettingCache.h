@@ -1,6 +1,7 @@
 // The player's settings in two copies: the one in force, and the one that screens edit until it is saved.
 #pragma once
 
+#include <memory>
 #include <set>
 #include <span>
 #include <string>
@@ -36,6 +37,8 @@ struct SettingData {
   std::string encode() const;
   /// Takes over what the text holds. Nothing happens for a text that is no such JSON.
   void decode(std::string_view text);
+  /// The same, but what the text lacks gets its default, so that nothing is left from before.
+  void receive(std::string_view text);
   /// The change code: which kinds of keys differ. It is 0 when both are equal.
   int equal(const SettingData& other) const;
   std::set<std::string, std::less<>> changedShieldKeys(const SettingData& other) const;
@@ -63,23 +66,24 @@ class SettingCache {
   SettingData server;  // in force
   SettingData native;  // being edited
   bool advanceShield = false;
+  /// What the last save has sent to the server. It expires with the answer, when it is in force or refused.
+  std::weak_ptr<const std::string> sent;
 
   bool isSwitchAccount() const { return switchAccount_; }
   void setSwitchAccount(bool on) { switchAccount_ = on; }
-  int checkChanged() const { return native.equal(server); }
+  /// The change code of the edits. While a save is under way they must also equal what it has sent: a setting
+  /// that was switched back has changed.
+  int checkChanged() const;
   bool checkChangedByKey(std::string_view ckey) const;
-  void setNative2Server() { native = server; }  // discards the edits
+  void setNative2Server();                      // discards the edits, but not what was sent
   void setServer2Native() { server = native; }  // accepts them
   /// Forgets what the server keeps. The settings of the device stay.
   void clear();
 
   /// Reads what the device keeps into both copies.
   void load();
-  /// Writes the edited keys that the device keeps to disk.
-  void store() const;
-  /// Takes the server's text as the server copy. Keys that it lacks get their defaults, so that none is left
-  /// from the previous role. A text that is no JSON object changes nothing.
-  void receive(std::string_view text);
+  /// Writes the edited keys that the device keeps to disk, which puts them in force.
+  void store();
 
  private:
   bool switchAccount_ = false;

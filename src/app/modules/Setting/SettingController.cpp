@@ -19,7 +19,7 @@ void SettingController::_onInit() {
 void SettingController::onSysSetting(const Proto::Game::SSysSetting& setting) {
   SettingCache& cache = Cache::settingCache();
   const SettingData before = cache.server;
-  cache.receive(setting.jsStr);
+  cache.server.receive(setting.jsStr);
   auto keys = cache.server.changedShieldKeys(cache.native);
   keys.merge(cache.server.changedShieldKeys(before));  // an unsaved edit may equal the new value
   cache.setNative2Server();

@@ -10,4 +10,5 @@ struct EventType::SettingSaveSettingReq {
 };
 struct EventType::SettingSetAdvanceShieldReq {
   bool isOpen = false;
+  pv::OwnedCallback<> onEnd = {};  // called when the server has agreed or refused
 };

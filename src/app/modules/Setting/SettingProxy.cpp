@@ -15,10 +15,13 @@ namespace {
 
 void tellSuccess(int textId) { MsgManager::showGainGodsRollTipsMsg(langReader::getString(textId)); }
 
-void putInForce(const SettingData& saved) {
+/// `text` is what the server has saved, if anything of its own has changed.
+void finishSave(const std::string& text = {}) {
   tellSuccess(110365);  // saved
-  const auto keys = saved.changedShieldKeys(Cache::settingCache().server);
-  Cache::settingCache().server = saved;
+  SettingData& inForce = Cache::settingCache().server;
+  const SettingData before = inForce;
+  inForce.receive(text);
+  const auto keys = inForce.changedShieldKeys(before);
   if (!keys.empty()) dispatchEvent(EventType::MAP_SHIELD_SETTING_CHANGED, {keys});
   dispatchEvent(EventType::SETTING_SAVE_SETTING_RES);
 }
@@ -26,25 +29,29 @@ void putInForce(const SettingData& saved) {
 }  // namespace
 
 void SettingProxy::saveSetting(const pv::OwnedCallback<>& onSuccess) {
-  const SettingCache& cache = Cache::settingCache();
+  SettingCache& cache = Cache::settingCache();
   const int changed = cache.checkChanged();
   if (changed == 0) return MsgManager::showRollTipsMsg(langReader::getString(110366));  // nothing has changed
   if (changed & SettingData::DEVICE_KEPT) cache.store();
-  if (!(changed & SettingData::SERVER_KEPT)) return putInForce(cache.native);
+  if (!(changed & SettingData::SERVER_KEPT)) return finishSave();
 
   // What the player edits while the answer is on its way has not been saved.
-  const auto finish = [sent = cache.native, onSuccess] {
-    putInForce(sent);
+  const auto sent = std::make_shared<const std::string>(cache.native.encode());
+  cache.sent = sent;
+  const auto finish = [sent, onSuccess] {
+    finishSave(*sent);
     if (onSuccess) onSuccess();
   };
-  invoke(IPlayerProxy::saveSysSetting{.jsStr = cache.native.encode()}, {.onSuccess = owned(finish)});
+  invoke(IPlayerProxy::saveSysSetting{.jsStr = *sent}, {.onSuccess = owned(finish)});
 }
 
-void SettingProxy::setAdvanceShield(bool isOpen) {
-  const auto finish = [isOpen] {
+void SettingProxy::setAdvanceShield(bool isOpen, const pv::OwnedCallback<>& onEnd) {
+  const auto finish = [isOpen, onEnd] {
     Cache::settingCache().advanceShield = isOpen;
     tellSuccess(isOpen ? 110381 : 110382);  // switched on, switched off
+    onEnd();
   };
   const auto shieldType = isOpen ? EShieldType::EShieldTypeAll : EShieldType::EShieldTypeNormal;
-  invoke(IOperationProxy::shieldPlayerEntity{.shieldType = shieldType}, {.onSuccess = owned(finish)});
+  invoke(IOperationProxy::shieldPlayerEntity{.shieldType = shieldType},
+         {.onSuccess = owned(finish), .onFailed = owned([onEnd](int, const std::string&) { onEnd(); })});
 }

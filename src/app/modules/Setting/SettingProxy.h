@@ -6,5 +6,5 @@
 class SettingProxy : public Proxy {
  public:
   void saveSetting(const pv::OwnedCallback<>& onSuccess);
-  void setAdvanceShield(bool isOpen);
+  void setAdvanceShield(bool isOpen, const pv::OwnedCallback<>& onEnd);
 };

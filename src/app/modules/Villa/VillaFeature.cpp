@@ -1,6 +1,4 @@
 #include "app/gamebase/mvc/Feature.h"
-#include "app/gamedefine/server/SystemParamDef.h"
-#include "app/managers/ModuleManager.h"
 #include "app/modules/Villa/Components/VillaEnterKnight.h"
 #include "app/modules/Villa/Components/VillaGroceryLayer.h"
 #include "app/modules/Villa/Components/VillaHouseLayer.h"
@@ -10,7 +8,6 @@
 #include "app/modules/Villa/Components/VillaStageLayer.h"
 #include "app/modules/Villa/Components/VillaStageSendView.h"
 #include "app/modules/Villa/Components/villaBuildUpLevelLayer.h"
-#include "app/modules/Villa/VillaCache.h"
 #include "app/modules/Villa/VillaController.h"
 #include "app/modules/Villa/VillaEvents.h"
 
@@ -30,13 +27,4 @@ FEATURE(Villa) {
   const auto leaveEstate = [] { EventDispatcher::dispatchEvent(EventType::VILLA_REMOVELIST); };
   feature.onEntry(leaveEstate);
   feature.onReturnToLogin(leaveEstate);
-  // The answer to a refresh may have been lost with the line, and the next one has another price.
-  feature.requestAtEntry([] {
-    const VillaCache& estate = Cache::villaCache();
-    if (ModuleManager::getView(UIMap::GTOCERY_VILLA))
-      EventDispatcher::dispatchEvent(
-          EventType::VILLA_GROCERY_INFO,
-          {.Villatype = std::max(estate.getVillaGroceryData().type, 1),
-           .slot = estate.getSlotByBuildId(number(Define::EVILLAHOUSETYPE::grocery)).value_or(0)});
-  });
 }

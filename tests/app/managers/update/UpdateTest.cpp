@@ -368,6 +368,58 @@ TEST_F(Update, AMissingPictureComesOnceThereIsALineAgain) {
   runUntil([&] { return !face->missing(); });
 }
 
+TEST_F(Update, MissingPicturesThatWaitOutlastAStop) {
+  release.files.clear();
+  for (const char* path : {"res/a.png", "res/b.png", "res/c.png"})
+    release.files[path] = {encodePng(Pixels(3, 3)), 3, 0};
+  start();
+  ResUpdateManager::missingResAutoDownload();
+  EXPECT_EQ(check(), (End{5}));
+  backEnd.misbehave(".png", {.times = 1, .delay = 0.3});
+  const auto a = TextureManager::load("a.png"), b = TextureManager::load("b.png");
+  step();
+  ResUpdateManager::stopDownload();
+  run(1);
+  EXPECT_TRUE(a->missing() && b->missing());
+  const auto c = TextureManager::load("c.png");
+  runUntil([&] { return !c->missing(); });
+  EXPECT_FALSE(a->missing() || b->missing());
+}
+
+TEST_F(Update, WhoStopsInAHandlerHearsNothingMore) {
+  release.files = {{"res/a.txt", {std::string(100'000, 'a'), 2, 0}}};
+  start();
+  EXPECT_EQ(check(), (End{5}));
+  std::optional<End> end;
+  auto stopping = handlers(end);
+  const auto stops = std::make_shared<int>();
+  const auto stop = [stops](const ResUpdateManager::Progress& dict) {
+    if (dict.cRecord.comparedNum == 0) return;
+    ResUpdateManager::stopDownload();
+    ++*stops;
+  };
+  backEnd.misbehave("a.txt", {.speed = 50'000});
+  stopping.downloading = stop;
+  ResUpdateManager::downloadRes(2, 2, 2, 2, stopping);
+  for (int i = 0; i < 200; ++i) {
+    std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    step();
+  }
+  settle();
+  EXPECT_FALSE(end);
+
+  backEnd.misbehave("", {});
+  ResUpdateManager::downloadRes(2, 2, 2, 2, handlers(end));
+  runUntil([&] { return end.has_value(); });
+  end.reset();
+  stopping.comparing = stop;
+  ResUpdateManager::downloadRes(2, 2, 2, 2, stopping);
+  settle();
+  run(1);
+  EXPECT_FALSE(end);
+  EXPECT_EQ(*stops, 2);
+}
+
 TEST_F(Update, FetchesPackagesAndMissingPicturesWhilePlaying) {
   release.files.erase("KestrowS");
   release.files["res/face.png"] = {"no real picture", 3, 0};
@@ -535,6 +587,7 @@ TEST_F(UpdateScene, TellsWhatKeepsTheGameFromStarting) {
        false},
       {Json::Record{{"resListVer", current}}, "初始化更新失败", true},
       {Json::Record{{"resListVer", "9"}}, "初始化更新失败", false},
+      {Json::Record{{"resUrl", url}}, "资源列表获取失败(404)", true},
       {Json::Record{{"resListVer", current}, {"resUrl", url}}, "资源列表获取失败(404)", true},
       {Json::Record{{"resListVer", current}, {"resUrl", url}, {"resForVer", "4"}}, "资源列表获取失败(404)",
        false},
@@ -698,7 +751,8 @@ void UpdateShots::TestBody() {
   show("failure");
   startAgain();
   step();
-  SceneUpdate::onAlertHandler({}, {}, 25'000'000);
+  SceneUpdate::onAlertHandler({}, {}, (24 << 20) - 1);
+  EXPECT_TRUE(has("游戏需要加载24M的资源包!点击\"确定\"后可以进行下载"));
   show("size");
 
   backEnd.misbehave("center", {});

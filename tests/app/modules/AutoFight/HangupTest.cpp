@@ -284,6 +284,15 @@ TEST_F(HangupScreens, TheOfflineRewardWaitsUntilItIsClaimedOnce) {
   EXPECT_FALSE(has("harvest_btn"));
 }
 
+TEST_F(HangupScreens, AnAbsenceBeginsWhenThePlayerLeaves) {
+  setHangupPlace(role(), CAVERN, 2);
+  skipTime(45);
+  enterGame();
+  for (const double seconds : {60, 50}) skipTime(seconds);  // the last payment was 95 seconds ago
+  stayAway(10 * MINUTE);
+  EXPECT_TRUE(has("离线修行0小时10分钟"));
+}
+
 TEST_F(HangupScreens, AnOfflineRewardThatWasClaimedElsewhereIsOfferedNoMore) {
   setHangupPlace(role(), CAVERN, 2);
   enterGame();

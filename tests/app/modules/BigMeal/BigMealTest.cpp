@@ -1,5 +1,6 @@
 #include "ActivityTest.h"
 #include "Heard.h"
+#include "Refusal.h"
 #include "app/managers/ModuleManager.h"
 #include "app/modules/BigMeal/BigMealCache.h"
 #include "app/modules/MainUI/ActivityIconEvents.h"
@@ -53,6 +54,16 @@ TEST_F(BigMeal, IsEatenOnceADay) {
   wait(61);
   EXPECT_TRUE(has("开饭"));
   EXPECT_EQ(iconsAdded(), 2);
+}
+
+TEST_F(BigMeal, ARefusedOneSaysWhy) {
+  enterGame();
+  ModuleManager::open(ModuleType::BIG_MEAL);
+  wait();
+  server().replace([](Role&, const IPlayerProxy::getActiveReward&) { refuse("厨子还没起床"); });
+  press("开饭");
+  EXPECT_TRUE(has("厨子还没起床"));
+  EXPECT_TRUE(has("开饭"));
 }
 
 TEST_F(BigMeal, IsOnOfferAgainAfterANightWithoutALine) {

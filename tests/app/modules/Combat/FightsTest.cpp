@@ -423,6 +423,21 @@ TEST_F(Fights, AnAmuletRelievesEachWound) {
   EXPECT_GE(role().actor.hp, 8990) << "a blow takes 1 at least";
 }
 
+/// The server paces its blows by the times that the client takes. Where they differ, the client falls behind
+/// with each blow, and the server ends the fight before the last ones are seen.
+TEST_F(Fights, ALongFightEndsAsSoonAsTheClientHasPlayedIt) {
+  learn({SABRE, DARTS});
+  role().actor.outAttack = 250;
+  role().state<FightControls>().multiple = 2;  // which leaves no breath between the blows
+  enter(role());
+  setProperties(role(), {{PropertyIndex::P_MAXHP, 90'000}, {PropertyIndex::P_HP, 90'000}});
+  Heard blows(EventType::COMBAT_ENTITY_SKILL_ATTACK);
+  fight({RHINO, BAT});
+  waitForTheMap();
+  EXPECT_GT(blows.size(), 70);
+  EXPECT_EQ(server().received.all<ClientReqRetreat>().size(), 1) << "the client asks for the way back";
+}
+
 TEST_F(Fights, WhoeverDodgesAPoisonedBlowIsNotPoisoned) {
   enter(role());
   setProperty(role(), PropertyIndex::P_DODGERATE, 20'000);

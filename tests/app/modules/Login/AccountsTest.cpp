@@ -116,15 +116,23 @@ TEST_F(Accounts, ANewOneIsMadeAndPlays) {
   EXPECT_TRUE(has("账号已被注册"));
 }
 
-TEST_F(Accounts, ALateOneLogsNobodyInWhoHasLeftItsForm) {
+TEST_F(Accounts, NobodyLeavesTheFormBeforeTheAnswer) {
   open();
   press("register_text");
-  backEnd.misbehave("center", {.delay = 0.3});
+  backEnd.misbehave("center", {.times = 1, .status = 500});
   tap("yes_text");
+  EXPECT_TRUE(has("spinner"));
+  wait();
+  EXPECT_FALSE(has("spinner"));
+
+  backEnd.misbehave("center", {.delay = 1});
+  tap("yes_text");
+  EXPECT_TRUE(has("spinner"));
+  run(10);
+  EXPECT_FALSE(has("spinner")) << "ten seconds are enough";
   tap("return_text");
   wait();
-  EXPECT_EQ(asked("register").size(), 1U);
-  EXPECT_TRUE(server().received.empty());
+  EXPECT_TRUE(server().received.empty()) << "who has left the form isn't logged in";
 }
 
 TEST_F(Accounts, ALateAnswerAboutOneNameMarksNoOther) {
@@ -202,10 +210,9 @@ TEST_F(Accounts, ImpatientTapsChangeThePasswordOnce) {
   press("修改密码");
   typeInto("旧密码", "secret1");
   for (const char* field : {"新密码", "确认密码"}) typeInto(field, "secret2");
-  backEnd.misbehave("", {.delay = 0.3});
+  backEnd.misbehave("", {.delay = 1});
   tap("yes_text");
-  tap("yes_text");
-  run(0.5);
+  run(10);  // the screen is locked no longer
   tap("yes_text");
   waitFor("loginBtn");
   wait();

@@ -145,13 +145,15 @@ TEST_F(Login, ASlowBackEndIsWaitedForVisibly) {
 TEST_F(Login, EndlessListsOfServersAndNoticesAreCut) {
   std::string list = "[0";
   for (int i = 0; i < 100'000; ++i) list += ",{}";
+  setNotices(list + R"(,{"is_new": 1}])");
   list += "]";
-  setNotices(list);
   backEnd.answer("server_list",
                  [=](const BackEnd::Question&) { return R"({"ret": 1, "srvlist": )" + list + "}"; });
   start();
   wait();
-  EXPECT_EQ(Cache::loginCache().getNoticeData().size(), 29u) << "a number is no notice";
+  EXPECT_EQ(Cache::loginCache().getNoticeData().size(), 30u);
+  EXPECT_EQ(Cache::loginCache().getNoticeData().front().is_new, 1)
+      << "the first are kept, not those sent first";
   EventDispatcher::dispatchEvent(EventType::LOGIN_HTTP_SERVERLIST, {});
   settle();
   EXPECT_EQ(Cache::loginCache().getServerList().serverList.front().size(), 999u);

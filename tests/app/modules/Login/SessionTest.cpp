@@ -88,9 +88,8 @@ TEST_F(Session, RemoteCallsEndWithTheirRole) {
   pv::Owner owner;
   const auto call = [&](const std::string& role) {
     Proxy::invoke(Proto::Game::IBagProxy::openCopyBox{.uid = role},
-                  {.onFailed = owner.owned([&ends, role](int code, const std::string& what) {
+                  {.onFailed = owner.owned([&ends, role](int code, const std::string&) {
                     ends.push_back(role + " " + std::to_string(code));
-                    MsgManager::systemException(code, what);
                   })});
     wait(0.1);
   };

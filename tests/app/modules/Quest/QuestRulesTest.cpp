@@ -21,6 +21,7 @@
 #include "rules/Knights.h"
 #include "rules/Quests.h"
 #include "rules/Skills.h"
+#include "rules/fight/Fights.h"
 #include "rules/scene/Encounters.h"
 #include "rules/scene/Stage.h"
 #include "schema/binary/common.h"

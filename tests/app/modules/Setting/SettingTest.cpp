@@ -1,5 +1,7 @@
 #include "GameTest.h"
 #include "Heard.h"
+#include "Tampering.h"
+#include "app/gamebase/pvui/basic/CheckBox.h"
 #include "app/gamedefine/client/EventType.h"
 #include "app/managers/ModuleManager.h"
 #include "app/managers/SoundManager.h"
@@ -105,6 +107,45 @@ TEST_F(SettingTest, OnlyWhatTheServerConfirmedComesIntoForce) {
   EXPECT_FALSE(cache().server.hideWing);
   tapAndWait("close");
   EXPECT_TRUE(has("设置已改动，是否保存？"));
+}
+
+TEST_F(SettingTest, ASettingThatIsSwitchedBackBeforeTheAnswerIsSavedAgain) {
+  enterGame();
+  openWindow();
+  server().transient<standin::Tampering>().delayOf = [](pv::RecordRef) { return 1; };
+  for (int i = 0; i < 2; ++i) {
+    tap("屏蔽翅膀");
+    press("保存", 0.4);
+  }
+  wait(2);
+  EXPECT_EQ(server().last<Save>().jsStr, "{}");
+  EXPECT_FALSE(cache().server.hideWing);
+  EXPECT_EQ(cache().checkChanged(), 0);
+
+  tap("屏蔽翅膀");
+  press("保存", 0.4);
+  tap("屏蔽翅膀");
+  press("close", 0.4);
+  tap("no");
+  wait(2);
+  EXPECT_TRUE(cache().server.hideWing) << "that was saved";
+  EXPECT_EQ(cache().checkChanged(), 0) << "and the window shows it when it opens again";
+}
+
+TEST_F(SettingTest, WhatTheDeviceKeepsIsInForceThoughTheServerRefusesTheRest) {
+  enterGame();
+  openWindow();
+  server().replace([](standin::Role&, const Save&) { standin::require(false, "不行"); });
+  tap("屏蔽翅膀");
+  tap("基础");
+  tap("静音");
+  tapAndWait("保存");
+  EXPECT_FALSE(cache().server.hideWing);
+  tapAndWait("close");
+  tapAndWait("no");
+  EXPECT_TRUE(SoundManager::getIsSilence());
+  start();
+  EXPECT_TRUE(SoundManager::getIsSilence()) << "as before";
 }
 
 TEST_F(SettingTest, ClosingAsksAndUndoesTheSound) {
@@ -239,8 +280,15 @@ TEST_F(SettingTest, SelectAllAndAdvancedShielding) {
   EXPECT_FALSE(cache().advanceShield);
   EXPECT_EQ(otherPlayers().size(), 2u);
 
+  server().transient<standin::Tampering>().delayOf = [](pv::RecordRef) { return 1; };
+  const auto box = find<PVUI::CheckBox>("advanceShield/[1]");
   tapAndWait(advanced);
   tapAndWait("yes");
+  tap(advanced);
+  EXPECT_FALSE(box->isSelected());
+  wait(2);
+  EXPECT_TRUE(box->isSelected()) << "it shows what is in force";
+  server().transient<standin::Tampering>() = {};
   enterGame();
   wait();
   EXPECT_FALSE(cache().advanceShield);

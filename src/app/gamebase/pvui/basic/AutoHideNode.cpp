@@ -26,8 +26,10 @@ void AutoHideNode::build() {
 
 void AutoHideNode::setData(std::shared_ptr<TileData> data) {
   const auto self = std::static_pointer_cast<AutoHideNode>(shared_from_this());
-  if (data_)
-    std::erase_if(data_->grids_, [&](const auto& grid) { return grid.expired() || grid.lock() == self; });
+  // Shared data outlives the lists that have shown it.
+  for (TileData* shared : {data_.get(), data.get()})
+    if (shared)
+      std::erase_if(shared->grids_, [&](const auto& grid) { return grid.expired() || grid.lock() == self; });
   data_ = std::move(data);
   data_->grids_.push_back(self);
   reset();

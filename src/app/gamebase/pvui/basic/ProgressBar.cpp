@@ -124,10 +124,8 @@ void ProgressBar::setValueByInfo(const Info& info) {
   if (info.max) setMaxValue(*info.max);
   if (info.value) setValue(*info.value);
   if (!addFill_) return;
-  if (info.add) {
-    add_ = *info.add;
-    addFill_->setPercent(percentOf(std::min(value_ + add_, max_), max_));
-  }
+  add_ = info.add.value_or(add_);
+  addFill_->setPercent(percentOf(std::min(value_ + add_, max_), max_));
   flash(value_ + add_ >= max_);
 }
 

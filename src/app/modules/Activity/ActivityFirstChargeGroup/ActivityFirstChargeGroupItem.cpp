@@ -42,5 +42,5 @@ void ActivityFirstChargeGroupItem::onTap() const {
   if (!value_.isClaimable()) return openRecharge();
   const pv::Json what = pv::Json().set("num", value_.numLimit).set("cost", value_.offer.condt);
   EventDispatcher::dispatchEvent(EventType::FIRSTCHARGE_GROUP_GETREWARD,
-                                 {{.activeCode = code_, .jsonStr = what.print(), .onFailed = showReason()}});
+                                 {{.activeCode = code_, .jsonStr = what.print()}});
 }

@@ -93,8 +93,7 @@ void LuckyStarPage::claimStage(int stage) {
   };
   requestStage({.activeCode = activity().code,
                 .jsonStr = pv::Json().set("index", stage - 1).print(),
-                .onSuccess = owned(tellReward),
-                .onFailed = showReason()});
+                .onSuccess = owned(tellReward)});
 }
 
 /// Empty for an item that the client does not know.

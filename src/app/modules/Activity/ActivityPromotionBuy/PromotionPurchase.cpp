@@ -23,7 +23,6 @@ void PromotionPurchase::setUp() {
 }
 
 void buyPromotionItem(EActiveType shopCode, int itemCode, int amount) {
-  EventDispatcher::dispatchEvent(
-      EventType::ACTIVITY_BUY_PROMOTION_ITEM,
-      {.shopCode = shopCode, .itemCode = itemCode, .amount = amount, .onFailed = showReason()});
+  EventDispatcher::dispatchEvent(EventType::ACTIVITY_BUY_PROMOTION_ITEM,
+                                 {.shopCode = shopCode, .itemCode = itemCode, .amount = amount});
 }

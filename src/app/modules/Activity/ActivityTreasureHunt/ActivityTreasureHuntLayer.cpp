@@ -3,7 +3,6 @@
 #include "app/common/langReader.h"
 #include "app/gamebase/pvui/basic/ScrollView.h"
 #include "app/managers/AlertManager.h"
-#include "app/managers/MsgManager.h"
 #include "app/modules/Activity/ActivityCache.h"
 #include "app/modules/Activity/ActivityTreasureHunt/ChestCell.h"
 #include "app/modules/Activity/Kit/ActivityPage.h"
@@ -105,11 +104,9 @@ class ActivityTreasureHuntLayer : public ActivityPage {
     const auto onSuccess = [this, index](const Proto::Game::IActivityProxy::flipChest::Results& found) {
       onOpened(*cells_[index], found);
     };
-    dispatchEvent(EventType::OPEN_GRID_TREASURE_HUNT, {.row = row,
-                                                       .col = column,
-                                                       .type = activity().treasureHunt->useUnit,
-                                                       .onSuccess = owned(onSuccess),
-                                                       .onFailed = showReason()});
+    dispatchEvent(
+        EventType::OPEN_GRID_TREASURE_HUNT,
+        {.row = row, .col = column, .type = activity().treasureHunt->useUnit, .onSuccess = owned(onSuccess)});
   }
 
   void onOpened(ChestCell& cell, const Proto::Game::IActivityProxy::flipChest::Results& found) {

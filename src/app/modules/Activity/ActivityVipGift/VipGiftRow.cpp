@@ -8,6 +8,7 @@
 #include "app/modules/Activity/Kit/ActivityPage.h"
 #include "app/modules/Activity/Kit/RewardButton.h"
 #include "app/modules/Player/PlayerCache.h"
+#include "app/modules/Player/PlayerEvents.h"
 #include "app/modules/Public/ViewEvents.h"
 #include "schema/remote/command.h"
 
@@ -30,6 +31,7 @@ void VipGiftRow::setUp() {
 
 void VipGiftRow::entered() {
   listen(Proto::Command::EGateCommand::ECmdGateActiveMsg, &VipGiftRow::onProgress);
+  listen(EventType::PLAYER_VIP_UPDATED, &VipGiftRow::refresh);
   refresh();
 }
 
@@ -70,6 +72,5 @@ void VipGiftRow::onTap() {
 void VipGiftRow::buy() const {
   dispatchEvent(EventType::ACTIVITY_GET_REWARD_RES,
                 {{.activeCode = activity_->code,
-                  .jsonStr = pv::Json().set("vip_level", vipLevel_).set("num", 1).print(),
-                  .onFailed = showReason()}});
+                  .jsonStr = pv::Json().set("vip_level", vipLevel_).set("num", 1).print()}});
 }

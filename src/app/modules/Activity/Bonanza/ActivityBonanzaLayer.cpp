@@ -97,14 +97,11 @@ class ActivityBonanzaLayer : public ActivityPage {
     if (isWaiting_) return;
     if (nextSlot() == SLOTS) return MsgManager::showRollTipsMsg(getString(120266));  // no roll available
     isWaiting_ = true;
-    const auto onFailed = [this](int code, const std::string& text) {
-      isWaiting_ = false;
-      MsgManager::systemException(code, text);
-    };
-    EventDispatcher::dispatchEvent(EventType::ACTIVITY_GET_REWARD_RES,
-                                   {{.activeCode = activity().code,
-                                     .jsonStr = requestOf(ROLL_NEXT).print(),
-                                     .onFailed = owned(onFailed)}});
+    EventDispatcher::dispatchEvent(
+        EventType::ACTIVITY_GET_REWARD_RES,
+        {{.activeCode = activity().code,
+          .jsonStr = requestOf(ROLL_NEXT).print(),
+          .onFailed = owned([this](int, const std::string&) { isWaiting_ = false; })}});
   }
 
   std::size_t revealed() const { return progress()["num"].list().size(); }

@@ -59,6 +59,5 @@ void WordRow::claim() const {
   dispatchEvent(EventType::COLLECT_WORD,
                 {{.activeCode = code_,
                   .jsonStr = pv::Json().set("type", static_cast<int>(goal_.type)).print(),
-                  .onSuccess = [] { dispatchEvent(EventType::ACTIVITY_COLLECT_UPDATE_EVENT); },
-                  .onFailed = showReason()}});
+                  .onSuccess = [] { dispatchEvent(EventType::ACTIVITY_COLLECT_UPDATE_EVENT); }}});
 }

@@ -123,9 +123,8 @@ class GoodPage : public Component {
   void buy() const {
     if (static_cast<double>(Cache::playerCache().getMoney().diamond) < price_)
       return dispatchEvent(EventType::MONEY_DIAMOND_NOT_ENOUGH);
-    dispatchEvent(
-        EventType::ACTIVITY_GET_REWARD_RES,
-        {{.activeCode = code_, .jsonStr = Json().set("index", place_).print(), .onFailed = showReason()}});
+    dispatchEvent(EventType::ACTIVITY_GET_REWARD_RES,
+                  {{.activeCode = code_, .jsonStr = Json().set("index", place_).print()}});
   }
 
   std::int64_t id_;

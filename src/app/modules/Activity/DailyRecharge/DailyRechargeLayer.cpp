@@ -44,11 +44,9 @@ class DailyRechargeLayer : public ActivityPage {
 
   void onTap() {
     if (button_->getState() != RewardState::claimable) return openRecharge();
-    EventDispatcher::dispatchEvent(EventType::DAILY_RECHARGE_GET_DIAMOND,
-                                   {{.activeCode = activity().code,
-                                     .jsonStr = "{}",
-                                     .onSuccess = owned([this] { flyDiamonds(); }),
-                                     .onFailed = showReason()}});
+    EventDispatcher::dispatchEvent(
+        EventType::DAILY_RECHARGE_GET_DIAMOND,
+        {{.activeCode = activity().code, .jsonStr = "{}", .onSuccess = owned([this] { flyDiamonds(); })}});
   }
 
   void flyDiamonds() const {

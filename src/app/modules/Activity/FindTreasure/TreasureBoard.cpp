@@ -112,11 +112,15 @@ void TreasureBoard::press() {
 }
 
 void TreasureBoard::dig() {
-  ++pressCount_;
+  // A press that repeats a waiting dig isn't sent, and doesn't count.
+  if (!std::exchange(isDigAwaited_, true)) ++pressCount_;
   dispatchEvent(EventType::ACTIVITY_BEGIN_FIND_TREASURE,
                 {.activeCode = activity_->code,
-                 .onSuccess = owned([this](const auto& drawn) { find({drawn.index}); }),
-                 .onFailed = showReason()});
+                 .onSuccess = owned([this](const auto& drawn) {
+                   isDigAwaited_ = false;
+                   find({drawn.index});
+                 }),
+                 .onFailed = owned([this](int, const std::string&) { isDigAwaited_ = false; })});
 }
 
 void TreasureBoard::digAll() {
@@ -129,10 +133,7 @@ void TreasureBoard::digAll() {
                    isRequested_ = false;
                    find(drawn.returnIndex);
                  }),
-                 .onFailed = owned([this](int code, const std::string& why) {
-                   isRequested_ = false;
-                   MsgManager::systemException(code, why);
-                 })});
+                 .onFailed = owned([this](int, const std::string&) { isRequested_ = false; })});
 }
 
 void TreasureBoard::find(std::vector<int> prizes) {

@@ -5,7 +5,6 @@
 #include "app/gamebase/pvui/public/GameLabel.h"
 #include "app/gamebase/pvui/public/RedDot.h"
 #include "app/gamedefine/client/UIType.h"
-#include "app/managers/MsgManager.h"
 #include "app/modules/Activity/ActivityCache.h"
 #include "app/modules/Activity/ActivityComs.h"
 #include "app/modules/Activity/KaiFuSevenDay/KaiFuSevenDayCache.h"
@@ -124,8 +123,7 @@ class Days : public Component {
     const auto onFetched = [this, day] {
       if (day == wanted_) show(day);
     };
-    const auto onFailed = [this, day](int code, const std::string& text) {
-      MsgManager::systemException(code, text);
+    const auto onFailed = [this, day](int, const std::string&) {
       if (day == wanted_ && shown_ > 0) markTab(shown_);  // so that a second tap asks again
     };
     sevenDayCache().fetch(day, Contests::ofDay(day), owned(onFetched), owned(onFailed));

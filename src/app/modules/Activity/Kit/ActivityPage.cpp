@@ -14,14 +14,8 @@ using Proto::Command::EGateCommand;
 using Proto::Command::EPublicCommand;
 
 void claimReward(EActiveType code, const pv::Json& what, const pv::OwnedCallback<>& onSuccess) {
-  dispatchEvent(EventType::ACTIVITY_GET_REWARD_RES, {{.activeCode = code,
-                                                      .jsonStr = what.isNull() ? "" : what.print(),
-                                                      .onSuccess = onSuccess,
-                                                      .onFailed = showReason()}});
-}
-
-ActivityFailed showReason() {
-  return [](int code, const std::string& text) { MsgManager::systemException(code, text); };
+  dispatchEvent(EventType::ACTIVITY_GET_REWARD_RES,
+                {{.activeCode = code, .jsonStr = what.isNull() ? "" : what.print(), .onSuccess = onSuccess}});
 }
 
 static void openBeside(ModuleType moduleType) { openModule(moduleType, {.closeOthers = false}); }

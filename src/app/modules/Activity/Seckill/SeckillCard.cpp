@@ -124,12 +124,9 @@ void SeckillCard::buy() const {
   // the last request is under way
   if (activityCache().isSeckillRequested) return MsgManager::showRollTipsMsg(getString(120518));
   activityCache().isSeckillRequested = true;
-  EventDispatcher::dispatchEvent(EventType::BUY_LIMIT_TIME_ITEM,
-                                 {.index = offer_.index - 1,
-                                  .onSuccess = [] { activityCache().isSeckillRequested = false; },
-                                  .onFailed =
-                                      [](int errorCode, const std::string& text) {
-                                        activityCache().isSeckillRequested = false;
-                                        MsgManager::systemException(errorCode, text);
-                                      }});
+  EventDispatcher::dispatchEvent(
+      EventType::BUY_LIMIT_TIME_ITEM,
+      {.index = offer_.index - 1,
+       .onSuccess = [] { activityCache().isSeckillRequested = false; },
+       .onFailed = [](int, const std::string&) { activityCache().isSeckillRequested = false; }});
 }

@@ -87,6 +87,23 @@ class AccountForm : public Component {
                                                  .onClick = std::move(onClick)}));
   }
 
+  /// Locks the screen until the request is answered. Whoever left the form before that would not learn what
+  /// has become of the account.
+  AccountRequest locking(AccountRequest request) {
+    const auto unlock = lock();
+    request.onSuccess = [unlock, finish = std::move(request.onSuccess)](const std::string& result) {
+      unlock();
+      finish(result);
+    };
+    request.onFailed = unlock;
+    return request;
+  }
+  /// Returns what unlocks the screen again.
+  OwnedCallback<> lock() {
+    Config::lockScreen(true);
+    return owned([] { Config::lockScreen(false); });
+  }
+
   /// The callback for a successful answer: it calls `store` in any case, then goes to the login form if this
   /// view is still shown.
   std::function<void(const std::string&)> finish(std::function<void()> store = {}) {
@@ -168,18 +185,21 @@ class RegisterAccountView : public AccountForm {
         keep();
         EventDispatcher::dispatchEvent(EventType::LOGIN_COMMON, {LoginCommand::login});
       });
-      return EventDispatcher::dispatchEvent(EventType::LOGIN_HTTP_REGISTER,
-                                            {{.userName = name, .password = password, .onSuccess = logIn}});
+      return EventDispatcher::dispatchEvent(
+          EventType::LOGIN_HTTP_REGISTER,
+          {locking({.userName = name, .password = password, .onSuccess = logIn})});
     }
     if (name.empty() || password.empty()) return tip(langReader::getString(101048));  // type both
     auto& sdk = UserSystemManager::getInstance();
-    sdk.registerLoginCallback([keep, done = finish()](const UserSystemManager::Result& result) {
-      const Json answer = jsonDecode(result.c2pim_json).value_or(Json());
-      if (const std::string message = answer["message"].toText(); !message.empty()) tip(message);
-      if (answer["code"] != Json(1)) return;
-      keep();
-      done({});
-    });
+    sdk.registerLoginCallback(
+        [unlock = lock(), keep, done = finish()](const UserSystemManager::Result& result) {
+          unlock();
+          const Json answer = jsonDecode(result.c2pim_json).value_or(Json());
+          if (const std::string message = answer["message"].toText(); !message.empty()) tip(message);
+          if (answer["code"] != Json(1)) return;
+          keep();
+          done({});
+        });
     sdk.extraAPI(AgentConfig::SDK_REGISTER_ACCOUNTS,
                  Json().set("username", name).set("password", password).print());
   }
@@ -237,9 +257,9 @@ class AccountBindView : public AccountForm {
       Cache::loginCache().setLoginAccountInfo({.userName = name, .hasBind = bound});
     });
     if (bound_)
-      EventDispatcher::dispatchEvent(EventType::LOGIN_HTTP_PHONE_UNBIND, {asked});
+      EventDispatcher::dispatchEvent(EventType::LOGIN_HTTP_PHONE_UNBIND, {locking(asked)});
     else
-      EventDispatcher::dispatchEvent(EventType::LOGIN_HTTP_PHONE_BIND, {asked});
+      EventDispatcher::dispatchEvent(EventType::LOGIN_HTTP_PHONE_BIND, {locking(asked)});
   }
 
   bool bound_, hinted_ = false;
@@ -284,17 +304,17 @@ class NewPasswordView : public AccountForm {
     });
     if (forgotten_)
       EventDispatcher::dispatchEvent(EventType::LOGIN_HTTP_FIND_PASSWORD,
-                                     {{.userName = name,
-                                       .password = password,
-                                       .newPassword = password,
-                                       .validationCode = proof_->getString(),
-                                       .onSuccess = finish(fillLoginForm)}});
+                                     {locking({.userName = name,
+                                               .password = password,
+                                               .newPassword = password,
+                                               .validationCode = proof_->getString(),
+                                               .onSuccess = finish(fillLoginForm)})});
     else
       EventDispatcher::dispatchEvent(EventType::LOGIN_HTTP_CHANGE_PASSWORD,
-                                     {{.userName = name,
-                                       .password = proof_->getString(),
-                                       .newPassword = password,
-                                       .onSuccess = finish(fillLoginForm)}});
+                                     {locking({.userName = name,
+                                               .password = proof_->getString(),
+                                               .newPassword = password,
+                                               .onSuccess = finish(fillLoginForm)})});
   }
 
   bool forgotten_;

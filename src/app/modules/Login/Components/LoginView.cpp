@@ -21,8 +21,6 @@ namespace {
 
 void showTip(int textId) { dispatchEvent(EventType::LOGIN_SHOW_TIPS, {langReader::getString(textId)}); }
 
-void lockScreen(bool locked) { dispatchEvent(EventType::LOGIN_COMMON, {LoginCommand::lockScreen, locked}); }
-
 void openNotices() { openDimmedView(UIMap::NOTICE_VIEW); }
 
 /// The entrance tells where the login data and the notices are.
@@ -92,16 +90,16 @@ class LoginForm : public Component {
     Cache::loginCache().removeActorList();
     // The answer may bring another account, so the input is stored after it.
     const auto connect = owned([this] {
-      lockScreen(false);
+      Config::lockScreen(false);
       storeInput();
       dispatchEvent(EventType::LOGIN_COMMON, {LoginCommand::login});
     });
     const auto askAgain = [] {
-      lockScreen(false);
+      Config::lockScreen(false);
       showTip(101079);  // no server information
       requestEntrance();
     };
-    lockScreen(true);
+    Config::lockScreen(true);
     dispatchEvent(EventType::LOGIN_HTTP_UPDATE_LOGIN_INFO, {{.onSuccess = connect, .onFailed = askAgain}});
   }
 

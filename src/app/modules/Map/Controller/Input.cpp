@@ -121,7 +121,7 @@ void MapController::tapEntityHandler(const MapTapEntity& tap) {
       return dispatchEvent(MAP_GOTO_AND_COLLECT, {entity});
     case EEntityType::enDropBag:
       return dispatchEvent(MAP_PICKUP_ITEM_REQ, {std::get<std::int64_t>(entity->getUniqueKey())});
-    default:
+    default:  // monsters, players and pets
       if (wasSelected) tapSelectedFighter(entity);
   }
 }

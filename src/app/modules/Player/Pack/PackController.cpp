@@ -40,16 +40,6 @@ void checkGuide(const CommEquipData& stack) {
                 {.type = Define::GAME_GUIDE_TRIGGER_TYPE::GET_ITEM, .id = stack.baseData.wItemId});
 }
 
-void storePage(const ServerInitBagItem& page) {
-  liveBag().setSbag(page);
-  if (page.startIdx == 0) announce(PackPos::ROLE, PackUpdateType::ALL);
-  // Listeners read the whole bag, so they hear only of the last page.
-  if (page.startIdx + std::ssize(page.userItem_list) >= page.totalCount) {
-    announce(PackPos::BAG, PackUpdateType::ALL);
-    PackUpdater::handleBagInited(PackPos::BAG);
-  }
-}
-
 }  // namespace
 
 void PackController::_onInit() {
@@ -107,13 +97,22 @@ void PackController::_onInit() {
 // The bags
 
 void PackController::onInitBagItem(const ServerInitBagItem& page) {
-  if (bagOf(page) == EBagType::ipBag) {
-    storePage(page);
-    onBagChanged();
-  }
+  if (bagOf(page) == EBagType::ipBag) storePage(page);
   if (bagOf(page) == EBagType::ipFish) Cache::handArtCache().initFishBag(page.userItem_list);
   if (bagOf(page) == EBagType::ipTemp) Cache::autoFightCache().initTimeBag(page.userItem_list, page.startIdx);
   for (const CommEquipData& stack : page.userItem_list) checkGuide(stack);
+}
+
+void PackController::storePage(const ServerInitBagItem& page) {
+  liveBag().setSbag(page);
+  if (page.startIdx == 0) announce(PackPos::ROLE, PackUpdateType::ALL);
+  onBagChanged();
+  // Listeners read the whole bag, so the pages of one frame are announced together.
+  if (bagArrival_.isRunning()) return;
+  bagArrival_ = onNextFrame([] {
+    announce(PackPos::BAG, PackUpdateType::ALL);
+    PackUpdater::handleBagInited(PackPos::BAG);
+  });
 }
 
 void PackController::onAddBagItem(const ServerAddItem& added) {

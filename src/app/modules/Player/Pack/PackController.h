@@ -19,6 +19,7 @@ class PackController : public Controller {
 
  private:
   void onInitBagItem(const Protos::ServerInitBagItem& page);
+  void storePage(const Protos::ServerInitBagItem& page);
   void onAddBagItem(const Protos::ServerAddItem& added);
   void onDelItem(const Protos::ServerDelItem& deleted);
   void onItemCountChange(const Protos::ServerItemCountChange& change);
@@ -43,5 +44,5 @@ class PackController : public Controller {
   void onBagChanged();
   void refreshSkillBooks();
 
-  pv::Timer bagRefresh_;
+  pv::Timer bagRefresh_, bagArrival_;
 };

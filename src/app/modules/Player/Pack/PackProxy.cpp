@@ -213,7 +213,8 @@ void PackProxy::getVipGiftLeftTimes(const EventType::PackItemVipLeftTimeRes& par
   invoke(Call{.itemCode = params.itemCode},
          {.onSuccess =
               owned([done = params.onSuccess](const Call::Results& results) { done(results.leftTimes); }),
-          .onFailed = params.onFailed});
+          .onFailed = params.onFailed,
+          .isSilent = true});
 }
 
 void PackProxy::getOrSetDownloadReward(int rewardID) {

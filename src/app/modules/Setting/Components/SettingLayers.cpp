@@ -163,14 +163,23 @@ void SettingShieldLayer::toggleAll() {
 
 void SettingShieldLayer::onAdvanceShield(bool ticked) {
   if (ticked == Cache::settingCache().advanceShield) return;
-  if (!ticked) return dispatchEvent(EventType::SETTING_SET_ADVANCE_SHIELD_REQ, {.isOpen = false});
+  if (!ticked) return requestAdvanceShield(false);
   if (std::exchange(isAsking_, true)) return;
   const auto answered = [this](const Alert::Event& answer) {
     isAsking_ = false;
     if (answer.detail == Alert::ALERT_YES)
-      dispatchEvent(EventType::SETTING_SET_ADVANCE_SHIELD_REQ, {.isOpen = true});
+      requestAdvanceShield(true);
     else
-      advanceShield_->setSelected(false);
+      showAdvanceShield();
   };
   AlertManager::showDefault({.contentText = getString(110380), .onClose = owned(answered)});  // switch it on?
+}
+
+void SettingShieldLayer::requestAdvanceShield(bool isOpen) {
+  dispatchEvent(EventType::SETTING_SET_ADVANCE_SHIELD_REQ,
+                {.isOpen = isOpen, .onEnd = owned([this] { showAdvanceShield(); })});
+}
+
+void SettingShieldLayer::showAdvanceShield() {
+  advanceShield_->setSelected(Cache::settingCache().advanceShield);
 }

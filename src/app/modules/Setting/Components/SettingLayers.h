@@ -30,6 +30,9 @@ class SettingShieldLayer : public Component {
   void showSelectAll();
   void toggleAll();
   void onAdvanceShield(bool ticked);
+  void requestAdvanceShield(bool isOpen);
+  /// Lets the box follow what is in force, whatever was tapped meanwhile.
+  void showAdvanceShield();
 
   std::vector<std::shared_ptr<PVUI::CheckBox>> boxes_;
   std::shared_ptr<PVUI::CheckBox> advanceShield_;

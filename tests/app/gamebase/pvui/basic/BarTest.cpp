@@ -54,6 +54,9 @@ TEST_F(Toolkit, WhatMayBeAddedFlashesWhenItFillsTheBar) {
   };
   EXPECT_TRUE(flashes(60));
   EXPECT_FALSE(flashes(50));
+  bar->setValueByInfo({.value = 20});
+  const auto added = std::dynamic_pointer_cast<LoadingBar>(bar->getChildren()[1]);
+  EXPECT_EQ(added->getPercent(), 60) << "40 more than there are";
 }
 
 TEST_F(Toolkit, ABossLosesOneLayerAfterTheOther) {

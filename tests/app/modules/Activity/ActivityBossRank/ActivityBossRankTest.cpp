@@ -1,5 +1,5 @@
 #include "ActivityTest.h"
-#include "rules/scene/Encounters.h"
+#include "rules/fight/Fights.h"
 
 using BossToplists = ActivityTest;
 

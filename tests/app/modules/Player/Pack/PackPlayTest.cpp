@@ -114,6 +114,10 @@ TEST_F(PackPlay, AFullBagComesInPagesAndIsAnnouncedOnce) {
                                   }),
             1);
   EXPECT_THAT(server().received.all<ClientQueryItem>(), ElementsAre(FieldsAre(3), FieldsAre(4)));
+
+  server().push(ServerInitBagItem{.totalCount = 648});
+  wait();
+  EXPECT_THAT(arrivals.take(), ElementsAre("PACK_INITED_BACK")) << "whatever the server counts";
 }
 
 TEST_F(PackPlay, WhatUsingDoesDependsOnTheItem) {
