@@ -24,6 +24,8 @@ struct Attr {
 struct AttrValue {
   int type = 0;  // the `id` of an `Attr`
   int value = 0;
+
+  bool operator==(const AttrValue&) const = default;
 };
 
 /// Makes an amount from the attribute's key: `attrOf("maxLife", 600)`. An unknown key gives type 0, which is

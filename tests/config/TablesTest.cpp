@@ -20,6 +20,7 @@
 #include "config/BorderFrames.h"
 #include "config/Careers.h"
 #include "config/Consts.h"
+#include "config/Items.h"
 #include "config/Levels.h"
 #include "config/Scenes.h"
 #include "config/SkillEffects.h"
@@ -196,6 +197,8 @@ TEST_F(Tables, PicturesAreFoundByName) {
   EXPECT_EQ(ResManager::getTitleIcon(""), "");
   EXPECT_EQ(ResManager::getHolisonLevelIcon(2, 5), "Copy/HeroExpedition/level_2_5.png");
   EXPECT_EQ(ResManager::getFunctionIcon("no such", "bag").text, "Icon/Function/Text/bag.png");
+
+  EXPECT_EQ(ResDefine::getItemPath(20049 + ItemRow::BOUND_OFFSET), "Icon/Item/20049.png");
 
   // Icons of unknown things have a fallback that is there.
   EXPECT_EQ(ResDefine::getHeadPath(99, 2), "Icon/Head/1108.png");

@@ -99,6 +99,11 @@ void ask(Question question) {
     *same = std::move(question);
 }
 
+bool isOrdered(const pv::RecordType& answer) {
+  const auto queue = state().queues.find(&answer);
+  return queue != state().queues.end() && std::ranges::any_of(queue->second.questions, &Question::isOrder);
+}
+
 bool answer(pv::RecordRef message) {
   const auto queue = state().queues.find(&message.type());
   if (queue == state().queues.end() || queue->second.questions.empty()) return false;

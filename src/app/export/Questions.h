@@ -23,6 +23,9 @@ struct Question {
 /// Sends a question, or lets it wait. Equal ones are sent once, and the newest one's callbacks run.
 void ask(Question question);
 
+/// Whether an order with that type of answer is under way or waits.
+bool isOrdered(const pv::RecordType& answer);
+
 /// Passes a message to the question that it answers. False if there is none.
 bool answer(pv::RecordRef message);
 /// The connection is lost: all questions fail.

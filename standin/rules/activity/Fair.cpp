@@ -19,8 +19,8 @@ void touchGold(ActivityClaim& claim) {
   const std::int64_t touches = claim.progress["num"].toInteger() + 1, most = viewData["num"].toInteger();
   require(touches <= most, "点金的次数用完了");
   const std::int64_t cost = viewData["cost"].toInteger();
-  tradeAndTell(claim.role,
-               {.take = {ingots(cost)}, .give = {boundIngots(cost * viewData["times"].toInteger())}});
+  const auto won = static_cast<std::int64_t>(static_cast<double>(cost) * viewData["times"].toNumber());
+  tradeAndTell(claim.role, {.take = {ingots(cost)}, .give = {boundIngots(won)}});
   claim.progress.set("num", touches);
 }
 

@@ -8,6 +8,9 @@
 #include "rules/Mails.h"
 #include "rules/Profile.h"
 #include "rules/scene/People.h"
+#include "schema/remote/guild.h"
+
+using Proto::Game::IGuildProxy;
 
 namespace standin {
 namespace {
@@ -92,6 +95,14 @@ ServerGuildMember listMembers(Role& role, const ClientGuildMember&) {
                     .lastLogoutTime = std::max(member.lastLogout, person->createtime)});
   }
   return list;
+}
+
+IGuildProxy::getGuildPlayerInfo::Results showMembers(Role& role, const IGuildProxy::getGuildPlayerInfo&) {
+  IGuildProxy::getGuildPlayerInfo::Results shown;
+  for (const GuildMember& member : guildOf(role).members)
+    if (Role* const person = role.world().findRole(member.roleId))
+      shown.guildPlayers.push_back({.miniPlayer = playerCardOf(*person)});
+  return shown;
 }
 
 ServerJoinApplyMsgList listApplicants(Role& role, const ClientJoinApplyMsgList&) {
@@ -189,6 +200,15 @@ void apply(Role& role, const ClientJoinApply& ask) {
   guild.applicants.push_back(role.id());
   role.tip("申请已送出，请等候回音");
   announceApplicant(guild, role);
+}
+
+/// Whoever is invited applies as all others do: the client shows no invitations.
+void invite(Role& role, const IGuildProxy::invitePlayer& ask) {
+  Guild& guild = guildWithRight(role, GuildPost::deputyLeader);
+  Role* const guest = role.world().findRole(ask.toPlayerId);
+  require(guest && !findGuildOf(*guest), "对方已经有帮会了");
+  inform(*guest, guild, role.name() + "邀请你加入" + guild.name);
+  role.tip("邀请已送出");
 }
 
 void answerApplication(Role& role, const ClientJoinApplyResult& ask) {
@@ -487,10 +507,12 @@ void addGuildRules(GameServer& server) {
     return ServerReqCheckGuildNameResult{!canBeNamed(role.world(), ask.guildName)};
   });
   server.on(listMembers);
+  server.on(showMembers);
   server.on(listApplicants);
   server.on(showLog);
   server.on(find);
   server.on(apply);
+  server.on(invite);
   server.on(answerApplication);
   server.on(leave);
   server.on(expel);

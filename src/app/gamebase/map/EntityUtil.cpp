@@ -50,7 +50,8 @@ SPublicMiniPlayer toSPublicMiniPlayer(const SEntityInfo& entityInfo) {
                          .online = 1,
                          .mapId = entityInfo.mapId,
                          .photo = entityInfo.photo,
-                         .guildName = entityInfo.guildName};
+                         .guildName = entityInfo.guildName,
+                         .actorId = entityInfo.actorId};
   narrow(card.sex, entityInfo.sex);
   narrow(card.camp, entityInfo.camp);
   narrow(card.career, entityInfo.career);

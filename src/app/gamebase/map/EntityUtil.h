@@ -19,6 +19,10 @@ Proto::Public::SPublicMiniPlayer toSPublicMiniPlayer(const Proto::BroadCast::SEn
 inline std::int8_t toAvatarId(std::uint32_t head) {
   return static_cast<std::int8_t>(head <= Define::HAIRSTYLES ? head : 0);
 }
+/// The role id. A card that came by a remote call knows no more of it than the entity id holds.
+inline std::int64_t getActorId(const Proto::Public::SPublicMiniPlayer& card) {
+  return card.actorId != 0 ? card.actorId : card.entityId.id;
+}
 inline bool isMiniPlayerValid(const Proto::Public::SPublicMiniPlayer& card) { return card.entityId.id != 0; }
 /// Empty for an id without a row.
 std::string getNpcName(int npcId);

@@ -11,6 +11,8 @@ void Proxy::tellFailure(int code, const std::string& what) {
     case pv::CPimCdeOutgoing::BAD_ANSWER:
     case pv::CPimCdeOutgoing::TIME_OUT:
       return MsgManager::showRollTipsMsg(langReader::getString(102113));  // network error
+    case pv::CPimCdeOutgoing::UNDER_WAY:
+      return MsgManager::showRollTipsMsg(langReader::getString(120518));  // the last request is under way
     default:
       return MsgManager::systemException(code, what);
   }

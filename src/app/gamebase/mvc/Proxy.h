@@ -49,6 +49,12 @@ class Proxy : public virtual pv::Owner {
     Questions::ask(std::move(question));
   }
 
+  /// Whether an order with that answer has not ended yet.
+  template <class Answer>
+  static bool isOrdered() {
+    return Questions::isOrdered(Answer::TYPE);
+  }
+
  private:
   static void tellFailure(int code, const std::string& what);
 

@@ -15,6 +15,4 @@ struct PlayerQueries {
   std::function<void(bool shown)> setShowLocation = [](bool) {};
   /// Offers to put on the better ones of these new items.
   std::function<void(const std::vector<ItemData>&)> showEquipGetTip = [](const std::vector<ItemData>&) {};
-  /// Invites that player into the guild.
-  std::function<void(int playerId)> invitePlayer = [](int) {};
 };

@@ -1,6 +1,7 @@
 #include "app/gamedefine/client/ResDefine.h"
 
 #include "app/gamedefine/server/RoleDef.h"
+#include "config/Items.h"
 #include "engine/draw/SheetCache.h"
 
 namespace ResDefine {
@@ -29,7 +30,12 @@ std::string getPlayerHead(int sex, std::int64_t head) {
                                    : getHeadPath(Define::modelOf(sex), static_cast<int>(head));
 }
 
-std::string getItemPath(std::int64_t itemId) { return iconOr("Icon/Item/", itemId, "Icon/Item/11121.png"); }
+std::string getItemPath(std::int64_t itemId) {
+  const std::string own = iconOr("Icon/Item/", itemId, "");
+  if (!own.empty()) return own;
+  const ItemRow* row = srditemReader::getItemConfig(itemId);  // a bound item looks like the unbound one
+  return iconOr("Icon/Item/", row ? row->icon : 0, "Icon/Item/11121.png");
+}
 
 std::string getAchievePath(std::int64_t id) {
   return iconOr("Icon/achievechain/", id, "Icon/achievechain/1001.png");

@@ -163,6 +163,7 @@ void ActivityController::onCollectProgress(const SCollectWordProgress& message) 
 }
 
 void ActivityController::onFerrisWheel(const SSeqInt& message) {
+  activityCache().ferrisWheelPrizes = message.intSeq;
   dispatchEvent(ACTIVITY_WHEEL_RESULT_EVENT, {.prizes = message.intSeq});
 }
 

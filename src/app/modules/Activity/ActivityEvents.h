@@ -53,10 +53,11 @@ struct EventType::ActivityMsgRes {
   EActiveType activeCode = {};
 };
 
-/// `jsonStr` says what is claimed, in the form that the kind of activity needs.
+/// `jsonStr` says what is claimed, in the form that the kind of activity needs. If it also holds an amount,
+/// `subject` is what is left without it: see "Double taps" in docs/wire.md.
 struct ActivityClaim {
   EActiveType activeCode = {};
-  std::string jsonStr = {};
+  std::string jsonStr = {}, subject = {};
   pv::OwnedCallback<> onSuccess = {};
   ActivityFailed onFailed = {};
 };

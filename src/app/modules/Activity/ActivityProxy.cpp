@@ -14,7 +14,8 @@ void ActivityProxy::getActiveInfo(const ActivityMsgRes& request) {
 
 void ActivityProxy::getActiveReward(const ActivityClaim& claim) {
   invoke(IPlayerProxy::getActiveReward{.activeCode = static_cast<int>(claim.activeCode),
-                                       .jsonStr = claim.jsonStr},
+                                       .jsonStr = claim.jsonStr,
+                                       .subject = claim.subject.empty() ? claim.jsonStr : claim.subject},
          {claim.onSuccess, claim.onFailed});
 }
 

@@ -43,6 +43,7 @@ void FirstChargeGroup::setFirstChargeGroupData(std::int64_t id, const Json& tier
   }
   hasProgress = !progress.isNull();
   markClaimed(progress["hadGet"]);
+  updateRedDotFirstChargeGroup();
 }
 
 void FirstChargeGroup::setMsgInfo(const Json& progress) {

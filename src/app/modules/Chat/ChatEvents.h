@@ -96,7 +96,7 @@ struct EventType::CahtTargetChange {
 };
 /// Takes a conversation off the list of private ones.
 struct EventType::PrivateChannelChange {
-  Proto::Public::SEntityId entityId = {};
+  std::int64_t actorId = 0;
 };
 /// The shown channel has built a row, or dropped its oldest.
 struct EventType::ChatMessageUpdate {

@@ -2,6 +2,7 @@
 
 #include "app/common/Lang.h"
 #include "app/export/PimNetEngine.h"
+#include "app/gamebase/map/EntityUtil.h"
 #include "app/managers/MsgManager.h"
 #include "app/modules/FirendSystem/FirendSystemCache.h"
 #include "app/modules/Player/Pack/PackCache.h"
@@ -33,8 +34,9 @@ void ChatPoxy::sendMessage(const EventType::ChatSendMessage& request) {
   const ChatType flags = request.chatType.value_or(ChatType()).flags();
   const bool isVoice = request.isVoice || flags.has(ChatType::EChatTypeVoiceMessage);
   if (const auto& partner = request.toPlayer) {
+    const std::int64_t partnerId = MapDefines::EntityUtil::getActorId(*partner);
     PimNetEngine::send(Protos::ClientPrivateChat{
-        .actorId = partner->entityId.id,
+        .actorId = partnerId,
         .actorName = partner->name,
         .actorServerId = static_cast<std::uint32_t>(Cache::playerCache().getServerId()),
         .isVoice = isVoice,
@@ -45,10 +47,10 @@ void ChatPoxy::sendMessage(const EventType::ChatSendMessage& request) {
     friends.setOnlyFirendData(*partner);
     // The server sends back what the dice have thrown.
     if (!flags.has(ChatType::EChatTypeGuildRoll))
-      friends.setUsChatData(partner->entityId.id, {.isVoice = isVoice,
-                                                   .content = request.content,
-                                                   .flags = flags.bits,
-                                                   .playerItems = itemsIn(request.content)});
+      friends.setUsChatData(partnerId, {.isVoice = isVoice,
+                                        .content = request.content,
+                                        .flags = flags.bits,
+                                        .playerItems = itemsIn(request.content)});
     return;
   }
   const auto channelId =

@@ -32,7 +32,8 @@ Proto::Public::SPublicMiniPlayer senderOf(const Protos::ServerSendChat& message)
           .level = static_cast<std::int8_t>(std::min<int>(message.level, INT8_MAX)),
           .vipLevel = static_cast<std::int8_t>(message.vip),
           .online = 1,
-          .avatarId = MapDefines::EntityUtil::toAvatarId(message.icon)};
+          .avatarId = MapDefines::EntityUtil::toAvatarId(message.icon),
+          .actorId = message.actorId};
 }
 
 std::vector<Proto::Public::SPlayerItem> itemsOf(const std::vector<Protos::CommChatItem>& sent) {

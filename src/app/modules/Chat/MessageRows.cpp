@@ -458,11 +458,12 @@ MessageRow::Ptr MessageChannel::parseEvent(const Proto::Public::SPublicNotice& m
 // Taps. A window may keep a row for longer than its channel lives.
 
 Node::Ptr MessageChannel::newAvatar(const MiniPlayer& sender, bool isInPrivateChat) {
-  const auto showMenu = [self = weak_from_this(), entityId = sender.entityId,
-                         isInPrivateChat](const PVUI::AvatarClick& click) {
+  const auto showMenu = [self = weak_from_this(), sender, isInPrivateChat](const PVUI::AvatarClick& click) {
     const auto channel = self.lock();
-    if (const MiniPlayer* player = channel ? channel->getMiniPlayerByEntityId(entityId) : nullptr)
-      ChatUtil::showPlayerMenu(click.sender, *player, {.isInPrivateChat = isInPrivateChat});
+    const MiniPlayer* player = channel ? channel->getMiniPlayerByEntityId(sender.entityId) : nullptr;
+    if (!player) return;
+    if (player->actorId != sender.actorId) player = &sender;  // two roles may share an entity id
+    ChatUtil::showPlayerMenu(click.sender, *player, {.isInPrivateChat = isInPrivateChat});
   };
   const auto avatar = PVUI::CustomAvatar::create({.miniPlayer = sender, .onClick = showMenu});
   avatar->setName("avatar");

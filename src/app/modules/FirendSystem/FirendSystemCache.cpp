@@ -66,7 +66,8 @@ FirendSystemCache::Card cardOf(const auto& player) {
           .career = static_cast<std::int8_t>(player.job),
           .level = static_cast<std::int8_t>(std::min<int>(player.level, INT8_MAX)),
           .online = player.isOnline == 1,
-          .avatarId = MapDefines::EntityUtil::toAvatarId(player.icon)};
+          .avatarId = MapDefines::EntityUtil::toAvatarId(player.icon),
+          .actorId = player.actorId};
 }
 
 }  // namespace
@@ -87,6 +88,10 @@ void FirendSystemCache::delFirendInfo(std::int64_t actorId) {
 
 const FirendSystemCache::Friend* FirendSystemCache::getFriendInfoById(std::int64_t actorId) const {
   return findById(firendList_, actorId);
+}
+
+bool FirendSystemCache::isFriend(const Card& player) const {
+  return getFriendInfoById(MapDefines::EntityUtil::getActorId(player)) != nullptr;
 }
 
 std::vector<FirendSystemCache::Card> FirendSystemCache::getFriendList() const {
@@ -186,8 +191,9 @@ void FirendSystemCache::setOnlyFirendData(const Protos::CommPassiveChatInfo& par
 }
 
 void FirendSystemCache::setOnlyFirendData(const Card& partner) {
-  setOnlyFirendData(Protos::CommPassiveChatInfo{.actorId = partner.entityId.id,
+  setOnlyFirendData(Protos::CommPassiveChatInfo{.actorId = MapDefines::EntityUtil::getActorId(partner),
                                                 .name = partner.name,
+                                                .icon = static_cast<std::uint8_t>(partner.avatarId),
                                                 .sex = static_cast<std::uint8_t>(partner.sex),
                                                 .job = static_cast<std::uint8_t>(partner.career),
                                                 .level = static_cast<std::uint16_t>(partner.level),

@@ -29,7 +29,7 @@ class FirendSystemCache : private pv::Owner {
   void delFirendInfo(std::int64_t actorId);
   /// Null for anybody else.
   const Friend* getFriendInfoById(std::int64_t actorId) const;
-  bool isFriend(const Card& player) const { return getFriendInfoById(player.entityId.id) != nullptr; }
+  bool isFriend(const Card& player) const;
   /// The friends in the form of the chat windows and menus.
   std::vector<Card> getFriendList() const;
 

@@ -74,7 +74,7 @@ void FirendSystemController::answer(const AddresbackFirend& answer) {
 }
 
 void FirendSystemController::lookAt(const LookInfoOpenModuleEvent& player) {
-  proxy().searchFriendInfo(player.entityId.id);
+  proxy().searchFriendInfo(player.actorId);
 }
 
 void FirendSystemController::addByName(const FriendApplyFriend& player) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <tuple>
+#include <utility>
 
 #include "app/common/TimeUtil.h"
 #include "app/common/langReader.h"
@@ -41,9 +42,20 @@ void GuildCache::clear() {
 
 bool GuildCache::hasGuild() const { return Cache::playerCache().getGuildId() != 0; }
 
-std::string GuildCache::getName() const { return hasGuild() && guildInfo_ ? guildInfo_->guildName : ""; }
+const Protos::ServerGuildInfo* GuildCache::getOwnGuildInfo() const {
+  const bool isOwn = guildInfo_ && std::cmp_equal(guildInfo_->guildId, Cache::playerCache().getGuildId());
+  return hasGuild() && isOwn ? &*guildInfo_ : nullptr;
+}
 
-int GuildCache::getGuildLevel() const { return hasGuild() && guildInfo_ ? guildInfo_->level : 0; }
+std::string GuildCache::getName() const {
+  const auto* info = getOwnGuildInfo();
+  return info ? info->guildName : "";
+}
+
+int GuildCache::getGuildLevel() const {
+  const auto* info = getOwnGuildInfo();
+  return info ? info->level : 0;
+}
 
 const Protos::CommGuildData* GuildCache::getMyInfo() const {
   if (!hasGuild()) return nullptr;

@@ -44,9 +44,9 @@ class GuildCache {
   // The player's guild
 
   bool hasGuild() const;
-  /// Empty without a guild.
+  /// Empty without a guild, and until the server has sent its data.
   std::string getName() const;
-  /// 0 without a guild.
+  /// 0 then.
   int getGuildLevel() const;
   /// The player's own record in the list of members; null until that has come.
   const Protos::CommGuildData* getMyInfo() const;
@@ -56,6 +56,8 @@ class GuildCache {
   void setGuildInfo(const Protos::ServerGuildInfo& info) { guildInfo_ = info; }
   /// Null until the server has sent it.
   const Protos::ServerGuildInfo* getGuildInfo() const { return guildInfo_ ? &*guildInfo_ : nullptr; }
+  /// Null, too, while it is of the player's former guild.
+  const Protos::ServerGuildInfo* getOwnGuildInfo() const;
   /// The short time of the last guild mail.
   void setEmailTime(std::int64_t time);
 

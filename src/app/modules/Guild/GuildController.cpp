@@ -43,7 +43,7 @@ void GuildController::_onInit() {
   listen(GUILD_OPEN_CREATE_OR_JOIN_GUILD, &Self::openCreateOrJoinGuild);
   forward<&GuildProxy::createGuild>(GUILD_CREATE_GUILD);
   forward<&GuildProxy::sendGuildEmail>(GUILD_SEND_EMAIL);
-  forward<&GuildProxy::CheckGuildName>(GUILD_CHECK_NAME);
+  listen(GUILD_CHECK_NAME, &Self::checkGuildName);
   listen(&Self::onCreateGuild);
   listen(&Self::onGetGuildList);
   listen(&Self::onGetGuildinfo);
@@ -51,7 +51,6 @@ void GuildController::_onInit() {
   listen(&Self::onGetApplyList);
   listen(&Self::onGuildUpgrade);
   listen(&Self::onGuildMemberOnline);
-  listen(&Self::onCheckGuildName);
   listen(&Self::onGetGuildLog);
   listen(&Self::onLeaveGuild);
   listen(&Self::onUpdateGuildInfo);
@@ -77,9 +76,14 @@ void GuildController::openCreateOrJoinGuild() {
   openDimmedView(UIMap::JOIN_GUILD);
 }
 
-void GuildController::onCheckGuildName(const ServerReqCheckGuildNameResult& reply) {
-  const auto window = std::dynamic_pointer_cast<CreateGuild>(ModuleManager::getView(UIMap::CREATE_GUILD));
-  if (window) window->updateAccord(reply.result == 0);
+void GuildController::checkGuildName(const GuildCheckName& check) {
+  proxy().CheckGuildName(
+      check.guildName, owned([name = check.guildName](const ServerReqCheckGuildNameResult& reply) {
+        const auto window =
+            std::dynamic_pointer_cast<CreateGuild>(ModuleManager::getView(UIMap::CREATE_GUILD));
+        // Another name may have been typed meanwhile.
+        if (window && window->getName() == name) window->updateAccord(reply.result == 0);
+      }));
 }
 
 void GuildController::onCreateGuild(const ServerAddGuild& reply) {
@@ -112,6 +116,7 @@ void GuildController::onGetGuildinfo(const ServerGuildInfo& info) {
   closeView(UIMap::CREATE_GUILD);
   refreshView(UIMap::GUILD_INFO, GuildInfoUpdate::info);
   refreshView(UIMap::GUILD_EMAIL);
+  dispatchEvent(GUILD_INFO_CHANGED, {});
 }
 
 void GuildController::onGetGuildMember(const ServerGuildMember& members) {

@@ -15,6 +15,10 @@ class GuildController : public Controller {
   void getGuildInfo() { proxy().getGuildInfo(); }
   void getGuildList() { proxy().getGuildList(); }
   void getGuildMemberList() { proxy().getGuildMember(); }
+  /// Also tells what the members look like.
+  void getGuildPlayerInfo(const RemoteAnswer<GuildProxy::PlayerInfo>& answer) {
+    proxy().getGuildPlayerInfo(answer);
+  }
   void getJoinApplyMsgList() { proxy().getJoinApplyMsgList(); }
   void getGuildLog() { proxy().GuildLog(); }
   void applyJoinGuild(std::int64_t id) { proxy().joinGuildApply(id); }
@@ -25,6 +29,7 @@ class GuildController : public Controller {
   void leftGuild() { proxy().leftGuild(); }
   /// Id 0 stands for all applicants.
   void joinApplyResult(bool approved, std::int64_t id) { proxy().joinApplyResult(approved, id); }
+  void invitePlayer(int playerId) { proxy().invitePlayer(playerId); }
   void deleteMember(std::int64_t id) { proxy().deleteMember(id); }
   void changeGuildPos(std::int64_t id, GuildPost pos) { proxy().changeGuildPos(id, static_cast<int>(pos)); }
   void guildChangeName(const std::string& name) { proxy().ChangeName(name); }
@@ -52,6 +57,7 @@ class GuildController : public Controller {
   GuildProxy& proxy() { return getProxy<GuildProxy>(); }
 
   void openCreateOrJoinGuild();
+  void checkGuildName(const EventType::GuildCheckName& check);
 
   void onCreateGuild(const Protos::ServerAddGuild& reply);
   void onGetGuildList(const Protos::ServerGuildList& reply);
@@ -60,7 +66,6 @@ class GuildController : public Controller {
   void onGetApplyList(const Protos::ServerJoinApplyMsgList& reply);
   void onGuildUpgrade(const Protos::ServerUpgrade&);
   void onGuildMemberOnline(const Protos::ServerNotifyGuildMemberOnLine&);
-  void onCheckGuildName(const Protos::ServerReqCheckGuildNameResult& reply);
   void onGetGuildLog(const Protos::ServerSendGuildLog& log);
   void onLeaveGuild(const Protos::ServerRepLeaveGuild&);
   void onUpdateGuildInfo(const Protos::ServerUpdateGuildInfo& update);

@@ -24,6 +24,7 @@ FEATURE(Guild) {
   feature.view<GuildRedpocket>(UIMap::GUILD_RED_POCKET_VIEW);
   feature.view<JoinGuild>(UIMap::JOIN_GUILD);
   feature.staysAtEntry(UIMap::CREATE_GUILD);
+  feature.staysAtEntry(UIMap::GUILD_INFO);  // with its notice
   feature.staysAtEntry(UIMap::GUILD_EMAIL);
   feature.requestAtEntry([] { GuildController::get().getGuildInfo(); }, RequestOrder::guildInfo);
   // Nothing in the game opens this window.

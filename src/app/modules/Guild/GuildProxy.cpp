@@ -1,7 +1,7 @@
 #include "app/modules/Guild/GuildProxy.h"
 
 #include "app/export/PimNetEngine.h"
-#include "schema/binary/guild.h"
+#include "app/modules/Player/PlayerCache.h"
 
 using namespace Protos;
 using PimNetEngine::sendProto;
@@ -13,6 +13,10 @@ void GuildProxy::createGuild(const std::string& guildName, const std::string& gu
 void GuildProxy::getGuildInfo() { sendProto(ClientGuildInfo{}); }
 
 void GuildProxy::getGuildMember() { sendProto(ClientGuildMember{}); }
+
+void GuildProxy::getGuildPlayerInfo(const RemoteAnswer<PlayerInfo>& answer) {
+  invoke(PlayerInfo{.guildId = static_cast<int>(Cache::playerCache().getGuildId())}, answer);
+}
 
 void GuildProxy::getGuildList() { sendProto(ClientGuildList{}); }
 
@@ -32,6 +36,11 @@ void GuildProxy::joinApplyResult(bool approved, std::int64_t roleId) {
   sendProto(ClientJoinApplyResult{.result = approved, .applyId = roleId});
 }
 
+void GuildProxy::invitePlayer(int playerId) {
+  const auto self = static_cast<int>(Cache::playerCache().getActorId());
+  invoke(Proto::Game::IGuildProxy::invitePlayer{.fromPlayerId = self, .toPlayerId = playerId});
+}
+
 void GuildProxy::changeGuildPos(std::int64_t changeId, int pos) {
   sendProto(ClientChangeGuildPos{.changeId = changeId, .pos = static_cast<std::uint8_t>(pos)});
 }
@@ -46,8 +55,9 @@ void GuildProxy::updateMemo(const std::string& content, int lvLimit, std::int64_
                              .approveLimit = static_cast<std::uint8_t>(approveLimit)});
 }
 
-void GuildProxy::CheckGuildName(const std::string& guildName) {
-  sendProto(ClientReqCheckGuildName{.guildName = guildName});
+void GuildProxy::CheckGuildName(const std::string& guildName,
+                                const pv::OwnedCallback<const ServerReqCheckGuildNameResult&>& onAnswer) {
+  ask<ServerReqCheckGuildNameResult>(ClientReqCheckGuildName{.guildName = guildName}, onAnswer);
 }
 
 void GuildProxy::GuildLog() { sendProto(ClientGuildLog{}); }

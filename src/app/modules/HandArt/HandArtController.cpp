@@ -134,6 +134,8 @@ void HandArtController::onFishingFinish(const ServerRepFishingFinish&) {
 
 void HandArtController::onFishOver(const ServerRepFishingOver&) {
   isLineOut_ = false;
+  // On a slow line the bar may begin after the step that has ended the cast.
+  if (readingBar_ && readingBar_->type() == Reading::fishing) readingBar_->stop();
   if (isInFishArea_) offerToFish();
 }
 

@@ -21,6 +21,10 @@ static Knight copyOfKnight(std::int64_t id) {
   return knight ? *knight : Knight{};
 }
 
+static int friendLevelOf(const Knight& knight) {
+  return knighterrantconfig::friendshipOf(knight.friendly).level;
+}
+
 /// Builds only what the change has made wrong, so that other updates keep the player's choice of items.
 static void refreshTraining(HeroModule& window, const Knight& before, const Knight& now) {
   const bool isChosen = now.id == heroCache().getClickHeroId();
@@ -70,11 +74,14 @@ void HeroController::_sendHeroInfo(const Protos::ServerSendKnightErrantInfo& mes
       HeroCache::getKnightFriendLevel(pushed.friendly) > HeroCache::getKnightFriendLevel(before.friendly);
   heroCache().knightInfoDataChange(pushed);
   const Knight now = copyOfKnight(pushed.id);
+  // The panel waits for the new flower, if the gift view is there to send it.
+  const bool isBlooming = hasLevelRisen && ModuleManager::getView(UIMap::HERO_GIVE_GIFT_VIEW);
+  const bool isPanelOld =
+      now.inTeam != before.inTeam || (friendLevelOf(now) != friendLevelOf(before) && !isBlooming);
   if (HeroModule* view = window()) {
     if (heroCache().getOpenView() == TrainingPage::none) {
       view->updataKnightInfo();
-      // After a gift, the panel waits for the new flower.
-      if (now.inTeam != before.inTeam) view->redrawPanelOf(static_cast<int>(pushed.id));
+      if (isPanelOld) view->redrawPanelOf(static_cast<int>(pushed.id));
       view->updataGiftView(hasLevelRisen);
     }
     refreshTraining(*view, before, now);
@@ -87,6 +94,7 @@ void HeroController::_sendHeroInfo(const Protos::ServerSendKnightErrantInfo& mes
   refreshView(UIMap::METHODLAYER, MethodPage::lineUp);
   refreshView(UIMap::METHODRECRUIT);
   refreshView(UIMap::SKILL_HERO);
+  refreshView(UIMap::STAGE_VILLA, static_cast<int>(pushed.id));
   checkGuide(pushed.id);
 }
 

@@ -46,6 +46,7 @@ void MailBoxModule::updateView(const std::any&) {
   ui.setVisible("get_btn", !mails.empty());
   list_->setDataProvider(mails);
   PVUI::showFerryBelow(ui, *list_);
+  updateOpenMail();
 }
 
 void MailBoxModule::fillRow(const Layout& row, const Mail& mail) {
@@ -63,5 +64,15 @@ void MailBoxModule::fillRow(const Layout& row, const Mail& mail) {
 
 /// The list may have changed since the row was filled, so the id decides, not the position.
 void MailBoxModule::open(std::int64_t mailId) {
-  if (const Mail* mail = mailBoxCache().find(mailId)) ui.setChild("openMail", pv::make<MailBoxOpen>(*mail));
+  if (const Mail* mail = mailBoxCache().find(mailId))
+    ui.setChild("openMail", openMail_ = pv::make<MailBoxOpen>(*mail));
+}
+
+void MailBoxModule::updateOpenMail() {
+  if (!openMail_ || !openMail_->isRunning()) return;
+  const Mail& shown = openMail_->getMail();
+  const Mail* now = mailBoxCache().find(shown.id);
+  if (now && now->attach_list == shown.attach_list) return;
+  openMail_->removeFromParent();
+  if (now) open(now->id);
 }

@@ -4,6 +4,8 @@
 #include "app/gamebase/pvui/basic/TileList.h"
 #include "app/modules/MailBox/MailBoxCache.h"
 
+class MailBoxOpen;
+
 /// The mailbox: a list of the mails. A tap opens one on top of it.
 class MailBoxModule : public Screen {
  public:
@@ -16,6 +18,9 @@ class MailBoxModule : public Screen {
   void setUp(const std::any& values) override;
   void fillRow(const Layout& row, const Mail& mail);
   void open(std::int64_t mailId);
+  /// The items of the open mail may have been taken from its row, or with all others.
+  void updateOpenMail();
 
   std::shared_ptr<PVUI::TileList<Mail>> list_;
+  std::shared_ptr<MailBoxOpen> openMail_;
 };

@@ -31,7 +31,9 @@ void MethodController::askForLineUp(const MethodArrayposinfo& request) {
 }
 
 void MethodController::saveLineUp(const MethodArraydata& request) {
-  getProxy<MethodProxy>().SaveBattleArrayData(request, storeLineUp(request.battleArrayType));
+  const LineUpType type = request.battleArrayType;
+  getProxy<MethodProxy>().SaveBattleArrayData(request, storeLineUp(type),
+                                              owned([this, type] { askForLineUp({type}); }));
 }
 
 void MethodController::onState(const Protos::ServerRetBattleArrayInfo& message) {

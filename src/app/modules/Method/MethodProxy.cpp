@@ -14,13 +14,14 @@ void MethodProxy::GetBattleArrayPosInfo(const MethodArrayposinfo& request, const
       onLineUp);
 }
 
-void MethodProxy::SaveBattleArrayData(const MethodArraydata& request, const OnLineUp& onSaved) {
+void MethodProxy::SaveBattleArrayData(const MethodArraydata& request, const OnLineUp& onSaved,
+                                      const pv::OwnedCallback<>& onFailed) {
   order<ServerRetBattleArrayPosInfo>(
       ClientSaveBattleArrayData{.battleArrayType = static_cast<std::uint8_t>(request.battleArrayType),
                                 .battleArrayId = static_cast<std::uint32_t>(request.battleArrayId),
                                 .actorPosIdx = static_cast<std::uint8_t>(request.actorPosIdx),
                                 .zfPosList = request.zfPosList},
-      onSaved);
+      onSaved, onFailed);
 }
 
 void MethodProxy::LearnBattleArray(const MethodLearn& request) {

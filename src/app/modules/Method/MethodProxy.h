@@ -12,7 +12,10 @@ class MethodProxy : public Proxy {
   void GetBattleArrayInfo();
   void GetBattleArrayPosInfo(const EventType::MethodArrayposinfo& request, const OnLineUp& onLineUp);
   /// The answer is the line-up that the server has then.
-  void SaveBattleArrayData(const EventType::MethodArraydata& request, const OnLineUp& onSaved);
+  void SaveBattleArrayData(const EventType::MethodArraydata& request, const OnLineUp& onSaved,
+                           const pv::OwnedCallback<>& onFailed);
+  /// Whether a save waits for its answer.
+  static bool isSaving() { return isOrdered<Protos::ServerRetBattleArrayPosInfo>(); }
   void LearnBattleArray(const EventType::MethodLearn& request);
   void UpLevelBattleArray(const EventType::MethodPromote& request);
 };

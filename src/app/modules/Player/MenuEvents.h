@@ -16,6 +16,7 @@ struct EventType::ManuItemTip {
 
 struct EventType::LookInfoOpenModuleEvent {
   Proto::Public::SEntityId entityId = {};
+  std::int64_t actorId = 0;
   int level = 0;
   bool online = false;
 };

@@ -4,10 +4,10 @@
 #include "app/gamebase/map/EntityUtil.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamebase/queries/MarryQueries.h"
-#include "app/gamebase/queries/PlayerQueries.h"
 #include "app/managers/MsgManager.h"
 #include "app/modules/Chat/ChatEvents.h"
 #include "app/modules/FirendSystem/FirendSystemCache.h"
+#include "app/modules/Guild/GuildController.h"
 #include "app/modules/Player/MenuEvents.h"
 #include "app/modules/Public/ViewEvents.h"
 #include "app/modules/ToolTip/ToolTipEvents.h"
@@ -35,7 +35,10 @@ void act(MenuTipType type, const SPublicMiniPlayer& player, int level) {
   switch (type) {
     case CHECK_INFO:
       return dispatchEvent(LOOK_INFO_OPEN_MODULE_EVENT,
-                           {.entityId = player.entityId, .level = level, .online = true});
+                           {.entityId = player.entityId,
+                            .actorId = MapDefines::EntityUtil::getActorId(player),
+                            .level = level,
+                            .online = true});
     case PRIVATE_CHAT:
       return dispatchEvent(OPEN_CHAT_VIEW, {.viewType = ChatConfig::privateChatView, .miniPlayer = player});
     case SEND_EMAIL:
@@ -51,7 +54,7 @@ void act(MenuTipType type, const SPublicMiniPlayer& player, int level) {
     case DEFRIEND:
       return dispatchEvent(FRIEND_ADD_IN_BACK_LIST, {player.name});
     case GUILD_INVITE:
-      return featureQueries<PlayerQueries>().invitePlayer(player.entityId.id);
+      return GuildController::get().invitePlayer(player.entityId.id);
     case MARRY_PROPOSE:
       return propose(player);
     default:

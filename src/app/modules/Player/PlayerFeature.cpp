@@ -1,4 +1,5 @@
 #include "app/gamebase/mvc/Feature.h"
+#include "app/gamebase/mvc/GameProxy.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Player/PlayerController.h"
 
@@ -14,6 +15,7 @@ FEATURE(Player) {
   });
   feature.requestAtEntry([] { EventDispatcher::dispatchEvent(EventType::ACHIEVEMENT_DATA); },
                          RequestOrder::achievements);
+  feature.requestAtEntry([] { GameProxy::getProxy<PlayerProxy>(ModuleType::PLAYER)->repeatCustomPhoto(); });
   feature.requestAtEntry([] { PlayerController::get()._sendServerTime(); }, RequestOrder::serverTime);
   feature.onReturnToLogin([] { PlayerController::get().endSession(); });
 }

@@ -3,6 +3,8 @@
 #include "app/common/HttpUtil.h"
 #include "app/export/PimNetEngine.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
+#include "app/managers/Cache.h"
+#include "engine/net/CPimCdeOutgoing.h"
 #include "schema/binary/achieve.h"
 #include "schema/binary/common.h"
 #include "schema/binary/title.h"
@@ -14,6 +16,15 @@ using namespace Proto::Game;
 using namespace Protos;
 using EventDispatcher::dispatchEvent;
 using PimNetEngine::sendProto;
+
+namespace {
+
+/// The server may have taken it, so that others see it already.
+struct LostPhoto {
+  std::optional<int> number;
+};
+
+}  // namespace
 
 void PlayerProxy::GetServerTime() { sendProto(ClientGetServerTime{}); }
 
@@ -43,12 +54,20 @@ void PlayerProxy::updateCustomPhoto(int photoId) {
     dispatchEvent(EventType::CUSTOM_PHOTO_UPLOAD_RES, {.isSuccess = true, .data = photoId});
     HttpUtil::updatePlayer();
   };
-  // The listener tells why.
-  const auto fail = [](int code, const std::string&) {
+  const auto fail = [photoId](int code, const std::string&) {
+    if (code == pv::CPimCdeOutgoing::NO_CONNECTION) {
+      Cache::ofRole<LostPhoto>().number = photoId;
+      return;
+    }
+    // The listener tells why.
     dispatchEvent(EventType::CUSTOM_PHOTO_UPLOAD_RES, {.isSuccess = false, .data = code});
   };
   Proxy::invoke(IInteractiveProxy::updatePicDt{.dt = photoId},
-                {.onSuccess = owned(succeed), .onFailed = fail, .isSilent = true});
+                {.onSuccess = owned(succeed), .onFailed = owned(fail), .isSilent = true});
+}
+
+void PlayerProxy::repeatCustomPhoto() {
+  if (const auto photo = std::exchange(Cache::ofRole<LostPhoto>().number, {})) updateCustomPhoto(*photo);
 }
 
 void PlayerProxy::learnSkill(int skillId) { Proxy::invoke(IRoleProxy::learnSkill{.skillId = skillId}); }

@@ -18,8 +18,10 @@ class PlayerProxy : public PackProxy {
   void ReqGetReward(const EventType::AchievementAward& params);
 
   /// Tells the server the number of the uploaded photo, or 0 for the default head. The result is raised as
-  /// `CUSTOM_PHOTO_UPLOAD_RES`.
+  /// `CUSTOM_PHOTO_UPLOAD_RES`, after a lost line only when the next entry has told it again.
   void updateCustomPhoto(int photoId);
+  /// Tells the number whose result was lost with the line, if there is one.
+  void repeatCustomPhoto();
   void learnSkill(int skillId);
   void upgradeSkill(int skillId);
   void upgradeLoverHeart();

@@ -122,6 +122,7 @@ void VillaController::_RspBuildData(const ServerRspBuildData& reply) {
   villaCache().setVillaLobbyData(reply.level, reply.upTime);
   villaCache().setOtherVillaData(reply.villageBuildArray);
   refreshView(UIMap::CREATR_VILLA);
+  refreshView(UIMap::SETTLED_VILLA);
   // These windows are built anew: a tap on the one would be lost, and what was chosen in the other.
   if (villaCache().getVillLevelByBuildId(STAGE) != stageLevel ||
       villaCache().getStageKnightData() != stageKnights)

@@ -1,5 +1,6 @@
 #include "ChatWindowFixture.h"
 #include "Lines.h"
+#include "app/gamebase/mvc/Feature.h"
 #include "app/gamebase/pvui/basic/Node.h"
 #include "app/gamebase/queries/MarryQueries.h"
 #include "app/gamedefine/client/FileDataType.h"
@@ -222,6 +223,18 @@ TEST_F(ClosedChats, ThePartnerSurvivesAVisitToAnotherTab) {
   EXPECT_EQ(server().last<ClientSendChat>().channelId, 2);
 }
 
+TEST_F(ClosedChats, AFriendSpokenToForTheFirstTimeStaysThePartner) {
+  Cache::playerCache().setGuildId(7);
+  befriend({reed});
+  open(privateChatView, stone);
+  EXPECT_EQ(addressee(), "石头");
+  open(privateChatView, reed);
+  EXPECT_EQ(addressee(), "阿蘅");
+  tapAt("chat_tabs/帮会频道");
+  tapAt("chat_tabs/私聊频道");
+  EXPECT_EQ(addressee(), "阿蘅");
+}
+
 TEST_F(ClosedChats, AFriendWithoutMessagesIsStillTheOneAddressed) {
   stone.online = 1;
   befriend({reed, stone});
@@ -326,6 +339,15 @@ TEST_F(ClosedChats, ThePagesOfScenesAskForTheirPlayers) {
   LayerManager::add2WindowLayer(pv::make<CrossChatView>(CrossServer.channelType));
   EXPECT_EQ(crossings.size(), 1u);
   EXPECT_TRUE(has("(1)"));
+}
+
+TEST_F(ClosedChats, TheTestWindowShowsOneGatheringAtATime) {
+  for (const auto& [row, other] : {std::pair{"婚宴聊天", "跨服频道"}, std::pair{"跨服聊天", "活动频道"}}) {
+    std::ranges::find(Features::all().testRows, row, &Features::TestRow::caption)->open();
+    wait(1);
+    EXPECT_TRUE(has("chat_tabs/私聊频道"));
+    EXPECT_FALSE(has("chat_tabs/" + std::string(other)));
+  }
 }
 
 class ChatWindowScreens : public ChatWindowFixture {

@@ -2,6 +2,7 @@
 #include "ChatWindowFixture.h"
 #include "Tampering.h"
 #include "app/gamebase/item/ItemData.h"
+#include "app/gamebase/pvui/extends/AdaptList.h"
 #include "app/modules/FirendSystem/FirendSystemEvents.h"
 #include "app/modules/Map/EntityData/MoveableEntityData.h"
 #include "app/modules/Map/MapCache.h"
@@ -11,6 +12,7 @@
 #include "engine/scene/Touch.h"
 #include "schema/binary/friend.h"
 #include "schema/binary/guild.h"
+#include "schema/binary/knighterrant.h"
 
 using namespace ChatConfig;
 using namespace standin;
@@ -242,6 +244,46 @@ TEST_F(PrivateTalks, ALineThatNeverArrivedIsNewsAfterTheNextEntry) {
   wait(10);
   talkTo(*reed);
   EXPECT_TRUE(isMarked("石头"));
+}
+
+/// Only the lower half of a role id fits into the entity id of a player's card.
+TEST_F(PrivateTalks, PlayersWhoseIdsEndAlikeAreTwo) {
+  begin();
+  const std::int64_t far = stone->role().id() + (std::int64_t{1} << 32);
+  hearFrom(*stone, "一");
+  server().push(ServerPrivateChat{.actorId = far, .content = "二", .name = "远客"});
+  wait();
+  talkTo(*stone);
+  tapAt("recent/远客");
+  EXPECT_TRUE(has("messages/二") && !has("messages/一"));
+  send("三");
+  EXPECT_EQ(server().last<ClientPrivateChat>().actorId, far);
+  tap("recent/远客/../avatar");
+  wait();
+  tapAt("查看信息");
+  EXPECT_EQ(server().last<Protos::ClientReqGetRoleInfo>().actorId, far);
+  tap("recent/远客/../avatar");
+  wait();
+  tapAt("移出列表");
+  EXPECT_TRUE(has("recent/石头") && !has("recent/远客"));
+}
+
+TEST_F(PrivateTalks, APageShowsTheLastFiftyLines) {
+  begin();
+  const auto hearLines = [this](int first, int last) {
+    for (int number = first; number <= last; ++number)
+      server().push(ServerPrivateChat{
+          .actorId = stone->role().id(), .content = formatText("第%s句", number), .name = "石头"});
+    wait(1);
+  };
+  hearLines(1, 45);
+  talkTo(*stone);
+  drag({500, 800}, {500, 300});
+  wait(1);
+  EXPECT_FALSE(has("unread_tip")) << "the older lines are no news";
+  hearLines(46, 52);
+  EXPECT_TRUE(has("unread_tip"));
+  EXPECT_EQ(dynamic_cast<PVUI::AdaptList&>(*find("messages")->getChildren().front()).getItemNum(), 50);
 }
 
 TEST_F(PrivateTalks, ANewGuildsPageShowsNothingOfTheOldOne) {

@@ -1,5 +1,6 @@
 // Worship, played by taps against the stand-in's rules.
 #include "StoryTest.h"
+#include "Tampering.h"
 #include "app/managers/FlowManager.h"
 #include "app/modules/FeteSky/FeteSkyCache.h"
 #include "app/modules/Public/ViewEvents.h"
@@ -90,6 +91,19 @@ TEST_F(Worship, RenownWhoseNewsIsLostWithTheLineIsNotAddedAgain) {
   loseAnswerTo([&] { worship("河灯"); });
   EXPECT_EQ(role().actor.renown, 100U);
   EXPECT_FALSE(has("200/50000"));
+}
+
+TEST_F(Worship, TwoInARowCountAsTwo) {
+  give(role(), {coins(6000)});
+  enterGame();
+  openDimmedView(UIMap::FETE_SKY_VIEW);
+  wait(1);
+  server().transient<Tampering>().delayOf = [](pv::RecordRef) { return 2.5; };
+  worship("铜铃");
+  worship("河灯");
+  wait(4);
+  ASSERT_EQ(role().actor.renown, 400U);
+  EXPECT_TRUE(has("400/50000"));
 }
 
 TEST_F(Worship, AnotherRoleDoesNotInheritTheCount) {

@@ -277,7 +277,7 @@ TEST_F(FriendScreens, TheDetailsOfAPlayer) {
   shoot("friends/no_talks");
   press("closeBtn");
 
-  dispatchEvent(EventType::LOOK_INFO_OPEN_MODULE_EVENT, {.entityId = entityIdOf(demoRole())});
+  dispatchEvent(EventType::LOOK_INFO_OPEN_MODULE_EVENT, {.actorId = demoRole().id()});
   waitFor("hero_node/../" + demoRole().name());
   press("firend_btn_close");
   wait(1);
@@ -285,7 +285,7 @@ TEST_F(FriendScreens, TheDetailsOfAPlayer) {
   // Somebody who is no friend yet
   Role& stranger = *samplePeople(server().world).front();
   EXPECT_GE(wornBy(stranger).size(), 9u);
-  dispatchEvent(EventType::LOOK_INFO_OPEN_MODULE_EVENT, {.entityId = entityIdOf(stranger)});
+  dispatchEvent(EventType::LOOK_INFO_OPEN_MODULE_EVENT, {.actorId = stranger.id()});
   waitFor("hero_node/../" + stranger.name());
   wait(1);
   shoot("friends/details_of_a_stranger");

@@ -1,12 +1,15 @@
 // The guild, from founding to the last member, mostly played by taps against the stand-in's rules.
 #include "GameTest.h"
 #include "Heard.h"
+#include "Tampering.h"
 #include "app/export/PimNetEngine.h"
 #include "app/managers/ModuleManager.h"
 #include "app/modules/Chat/ChatEvents.h"
+#include "app/modules/Chat/ChatUtils/ChatUtil.h"
 #include "app/modules/Guild/Components/GuildBoss.h"
 #include "app/modules/Guild/Components/GuildOperate.h"
 #include "app/modules/Guild/GuildController.h"
+#include "app/modules/Player/MenuEvents.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Public/ViewEvents.h"
 #include "engine/core/Clock.h"
@@ -17,6 +20,7 @@
 #include "rules/Chat.h"
 #include "rules/Knights.h"
 #include "rules/Mails.h"
+#include "rules/Profile.h"
 #include "rules/guild/Guilds.h"
 #include "rules/scene/People.h"
 #include "schema/binary/friend.h"
@@ -48,6 +52,10 @@ class Guilds : public GameTest {
     setProperty(founder, Define::PropActor::P_FIGHT_VALUE, 3000);
     give(founder, {ingots(250), coins(9000)});
     return founder;
+  }
+  /// From now on answers take more than a second.
+  void beSlow() {
+    server().transient<Tampering>().delayOf = [](pv::RecordRef) { return 1.2; };
   }
   Role& leaderOf(const Guild& guild) { return *server().world.findRole(guild.leader().roleId); }
   Guild& stoneGuild() { return *findGuildOf(*samplePeople(server().world).back()); }
@@ -563,7 +571,6 @@ TEST_F(Guilds, ANewNameWhoseAnswerIsLostIsNotOfferedAgain) {
   typeInto("btn_sure/../TextField_2", "汀下会");
   loseAnswerTo([&] { press("btn_sure"); });
   EXPECT_FALSE(has("btn_sure"));
-  openGuild();
   EXPECT_TRUE(has("infoPanel/汀下会"));
 }
 
@@ -700,6 +707,95 @@ TEST_F(Guilds, WhatALeaderIsWritingOutlastsTheOthersDoings) {
   EXPECT_TRUE(has("今天还能发0封帮会邮件") && has("石头给全帮发了一封邮件"));
 }
 
+TEST_F(Guilds, WhatIsWrittenAfterASaveOutlastsItsAnswer) {
+  enterGame(demoRole());
+  openGuild();
+  beSlow();
+  typeInto("TextField_notice", "今晚渡口见");
+  tap("btn_save");
+  wait(0.5);
+  typeInto("TextField_notice", "改在桥头");
+  tap("btn_save");
+  wait(0.5);
+  typeInto("TextField_notice", "改在桥头，带酒");
+  press("condition1/btn_add", 4);
+  EXPECT_EQ(findGuildOf(role())->notice, "改在桥头");
+  EXPECT_EQ(text("TextField_notice"), "改在桥头，带酒");
+  EXPECT_TRUE(has("condition1/2级"));
+}
+
+TEST_F(Guilds, ANoticeThatIsBeingWrittenSurvivesALostLine) {
+  enterGame(demoRole());
+  openGuild();
+  typeInto("TextField_notice", "今晚渡口见");
+  server().drop();
+  wait();
+  press("快速重连", 6);
+  press("btn_save");
+  EXPECT_EQ(findGuildOf(role())->notice, "今晚渡口见");
+}
+
+TEST_F(Guilds, AFounderDoesNotWriteOverTheNewGuildWithTheDataOfTheFormerOne) {
+  enterGame(rich(role()));
+  const auto found = [](const char* name, const char* notice) {
+    PimNetEngine::send(ClientAddGuild{.guildName = name, .guildNotice = notice});
+  };
+  const auto offersSomething = [this] {
+    return has("btn_save") || has("btn_exit") || has("btn_dissolve") || has("btn_mail") ||
+           has("condition1/btn_add");
+  };
+  for (const char* guild : {"芦花荡", "竹影社"}) {
+    beSlow();
+    found(guild, guild);
+    waitFor("infoPanel");
+    EXPECT_FALSE(offersSomething());
+    EXPECT_EQ(has("infoPanel/芦花荡"), std::string_view(guild) == "竹影社");
+    EXPECT_ANY_THROW(typeInto("TextField_notice", "抢先写的"));
+    wait(4);
+    press("btn_save", 4);
+    EXPECT_EQ(findGuildOf(role())->notice, guild);
+    press("解散帮会");
+    press("确定", 4);
+  }
+}
+
+TEST_F(Guilds, ANameIsJudgedByItsOwnAnswer) {
+  enterGame(rich(role()));
+  openGuild();
+  press("创建帮会");
+  beSlow();
+  typeInto("bg/../TextField_1", "白石社");
+  wait(0.5);
+  typeInto("bg/../TextField_1", "芦花荡");
+  wait(4);
+  EXPECT_TRUE(has("okState"));
+}
+
+TEST_F(Guilds, ASecondNameIsNotPaidBeforeTheFirstWasAnswered) {
+  enterGame(demoRole());
+  const std::uint32_t ingots = role().actor.YB;
+  openGuild();
+  press("btn_changeName");
+  beSlow();
+  for (const char* name : {"汀下会", "汀外会"}) {
+    typeInto("btn_sure/../TextField_2", name);
+    tap("btn_sure");
+    wait(0.4);
+  }
+  wait(4);
+  EXPECT_EQ(findGuildOf(role())->name, "汀下会");
+  EXPECT_EQ(role().actor.YB + static_cast<std::uint32_t>(GuildCache::getCreateGuildCost()), ingots);
+}
+
+TEST_F(Guilds, AnInvitedPlayerIsTold) {
+  enterGame(demoRole());
+  OtherPlayer& stone = join("石头");
+  EventDispatcher::dispatchEvent(EventType::MANU_ITEM_TIP,
+                                 {MenuTipType::GUILD_INVITE, playerCardOf(stone.role())});
+  wait();
+  EXPECT_EQ(stone.last<ServerSendTipMsg>().tipMsg, role().name() + "邀请你加入汀上会");
+}
+
 TEST_F(GuildScreens, TheBossesHaveRowsOnceSomebodyTellsOfThem) {
   enterGame(demoRole());
   const auto window = pv::make<GuildBoss>();
@@ -725,6 +821,21 @@ TEST_F(Guilds, ItsLinesReachItsPageOfTheChatWindows) {
   wait(1);
   EXPECT_TRUE(has("chat_window/今晚渡口见"));
   EXPECT_FALSE(has("chat_window/收芦苇"));
+  GuildController::get().guildChangeName("汀下会");
+  wait(1);
+  EXPECT_TRUE(has("chat_window/汀下会"));
+}
+
+TEST_F(Guilds, APrivateTalkWithAMemberHasTheRightFace) {
+  Role& reed = newRole("阿蘅");
+  reed.actor.sex = Define::number(Define::ESexType::enSexGirl);
+  findGuildOf(demoRole())->members.push_back({.roleId = reed.id()});
+  enterGame(demoRole());
+  EventDispatcher::dispatchEvent(EventType::OPEN_CHAT_VIEW, {.viewType = ChatConfig::unionChatView});
+  wait(1);
+  for (int times = 0; times < 2; ++times) press("members/阿蘅");
+  press("私聊");
+  EXPECT_EQ(ChatUtil::getTarget().miniPlayer->sex, reed.actor.sex);
 }
 
 TEST_F(Guilds, AMenuActsOnTheMemberThatWasTapped) {

@@ -106,6 +106,19 @@ TEST_F(KnightWindow, ANewPlayerWinsAKnightWithGiftsAndRecruitsHim) {
   EXPECT_FALSE(has("btn_recruit"));
 }
 
+TEST_F(KnightWindow, ThePanelFollowsTheFriendlinessWithoutAFlowerToo) {
+  openList();
+  const auto& levels = knighterrantconfig::get().friendlys;
+  pushFriendliness(SHEN, static_cast<std::uint32_t>(levels[0].needFriendly + levels[1].needFriendly));
+  EXPECT_EQ(text("friendly_name"), levels[1].name) << "the gift view was closed before the answer";
+
+  openGifts();
+  std::uint32_t all = 0;
+  for (const auto& level : levels) all += static_cast<std::uint32_t>(level.needFriendly);
+  pushFriendliness(SHEN, all);
+  EXPECT_EQ(text("friendly_name"), levels.back().name) << "the last level has no effect";
+}
+
 TEST_F(KnightWindow, TheButtonsActOnTheKnightThatThePanelShows) {
   openList();
   tap("hero_role_2");

@@ -1,5 +1,6 @@
 // The mailbox, from the tap to the item in the bag.
 #include "GameTest.h"
+#include "Tampering.h"
 #include "app/modules/MailBox/MailBoxCache.h"
 #include "app/modules/MailBox/MailBoxEvents.h"
 #include "app/modules/Public/Cache/PromptCache.h"
@@ -167,6 +168,27 @@ TEST_F(MailBox, TheMailThatOpensIsTheOneThatWasTapped) {
   wait();
   press("ScrollView_mailbox/甲");
   EXPECT_FALSE(has("matterTitle_text"));
+}
+
+TEST_F(MailBox, AnOpenLetterOffersNothingThatWasTaken) {
+  sendMail(role(), {.title = "两瓶药", .text = "拿去用", .items = {{POTION, 2}}});
+  sendMail(role(), {.title = "一瓶药", .text = "拿去用", .items = {{POTION}}});
+  enterGame();
+  openMails();
+  server().transient<Tampering>().delayOf = [](pv::RecordRef) { return 1.2; };
+  tap("一瓶药/../unclaimed_btn");
+  wait(0.5);
+  press("一瓶药");
+  EXPECT_TRUE(has("openMail/get_btn"));
+  wait(2);
+  EXPECT_FALSE(has("openMail/get_btn"));
+
+  tap("get_btn");  // of all letters
+  wait(0.5);
+  press("两瓶药");
+  EXPECT_TRUE(has("openMail/get_btn"));
+  wait(2);
+  EXPECT_TRUE(has("openMail/拿去用") && !has("openMail/get_btn"));
 }
 
 TEST_F(MailBoxScreens, ALongLetterScrolls) {

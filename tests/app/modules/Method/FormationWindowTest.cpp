@@ -23,6 +23,7 @@
 using namespace Protos;
 using namespace standin;
 using testing::ElementsAre;
+using testing::IsEmpty;
 
 namespace {
 
@@ -354,6 +355,39 @@ TEST_F(FormationWindow, OnASlowLineEachAnswerGoesToItsLineUp) {
   wait(2);
   EXPECT_EQ(board(), (Board{{2, SELF}, {4, QIAO}, {6, SHEN}, {7, CEN}, {9, QI}}));
   EXPECT_TRUE(has("保存") && Cache::methodCache().isInLineUp(QI));
+}
+
+TEST_F(FormationWindow, ALineUpThatIsNotKnownYetIsNeitherChangedNorSaved) {
+  openAsDemo();
+  server().transient<Tampering>().delayOf = [](pv::RecordRef) { return 1.5; };
+  tap("fangshou_btn");
+  drag(cell(QI), circle(7));
+  drag(body(2), circle(6));
+  tap("一键布阵");
+  EXPECT_EQ(board(), (Board{{2, SELF}}));
+  press("close_btn", 0.3);
+  press("btn_yes", 0.3);
+  EXPECT_FALSE(has("close_btn"));
+  open();
+  tap("fangshou_btn");
+  drag(cell(QI), circle(7));
+  wait(2);
+  EXPECT_EQ(board(), (Board{{2, SELF}, {4, QIAO}, {6, SHEN}, {7, CEN}, {9, QI}}));
+  EXPECT_THAT(server().received.all<ClientSaveBattleArrayData>(), IsEmpty());
+}
+
+TEST_F(FormationWindow, WhoWasSavedStaysInTheLineUpWhateverIsTappedBeforeTheAnswer) {
+  openAsDemo();
+  server().transient<Tampering>().delayOf = [](pv::RecordRef) { return 1.5; };
+  drag(cell(QI), circle(7));
+  tap("保存");
+  tap("choose_3");  // lays out what the server had before
+  drag(body(1), circle(9));
+  EXPECT_FALSE(has("保存"));
+  wait(2);
+  EXPECT_TRUE(board().size() == 5 && has(nameOf("model_", QI)));
+  press("保存", 2);
+  EXPECT_TRUE(isInAttackLineUp(role(), QI));
 }
 
 TEST_F(FormationWindow, ALineUpMayComeUnaskedAndASaveNeedsNoAnswer) {

@@ -1,5 +1,6 @@
 #include "BackEnd.h"
 #include "GameTest.h"
+#include "Tampering.h"
 #include "app/common/CustomPhotoConfig.h"
 #include "app/modules/Player/Photo/UploadHeadPanel.h"
 #include "app/modules/Player/PlayerCache.h"
@@ -51,7 +52,10 @@ TEST_F(HeadPhotoScreens, APhotoIsPickedUploadedAndKnownAtTheNextStart) {
   wait();
   press("默认头像");
   press("确定");
-  press("确认更换");
+  server().transient<standin::Tampering>().delayOf = [](pv::RecordRef) { return 1; };
+  tap("确认更换");
+  press("head_photo/close");
+  EXPECT_FALSE(has("head_photo")) << "there is nothing to ask";
   EXPECT_EQ(standin::photoOf(role()), 0);
 }
 
@@ -70,6 +74,21 @@ TEST_F(HeadPhotoScreens, APhotoPickedDuringAnUploadDoesNotTakeItsPlace) {
                                                      playerCache().getPhoto());
   EXPECT_TRUE(EngineUtil::read(shown->file()) == sent);
   EXPECT_TRUE(canConfirm());
+}
+
+TEST_F(HeadPhotoScreens, APhotoWhoseAnswerIsLostWithTheLineIsToldAgain) {
+  BackEnd backEnd;
+  given.agent.photoURL = backEnd.address() + "photo";
+  answer(given.agent.photoURL, {});
+  openOnAPhone();
+  press("拍照");
+  loseAnswerTo([&] {
+    tap("确认更换");
+    waitUntil([this] { return standin::photoOf(role()) != 0; });
+  });
+  EXPECT_EQ(playerCache().getPhoto(), standin::photoOf(role()));
+  press("head_photo/close");
+  EXPECT_FALSE(has("head_photo")) << "nothing is left to save";
 }
 
 TEST_F(HeadPhotoScreens, ALostLineLeavesThePickedPhoto) {

@@ -1,7 +1,6 @@
 #include "GameTest.h"
 #include "Heard.h"
 #include "app/gamebase/pvui/public/GlobalUtilUI.h"
-#include "app/gamebase/queries/PlayerQueries.h"
 #include "app/modules/FirendSystem/FirendSystemCache.h"
 #include "app/modules/Player/MenuEvents.h"
 
@@ -37,16 +36,12 @@ TEST_F(PlayerMenu, EachActionRaisesItsEvent) {
   enterGame();
   HeardNames events(OPEN_CHAT_VIEW, MAIL_OUT_WRITE_EVENT, FLOWER_OPEN_GIVE_EVENT, TEAM_INVITE_PLAYER_EVENT,
                     TEAM_APPLY_TEAM_EVENT, FRIEND_ADD_IN_BACK_LIST);
-  int invited = 0;
-  featureQueries<PlayerQueries>().invitePlayer = [&](int playerId) { invited = playerId; };
   dispatchEvent(MANU_ITEM_TIP, {PRIVATE_CHAT});  // nobody
-  for (const auto type :
-       {PRIVATE_CHAT, SEND_EMAIL, SEND_FLOWER, MAKE_TEAM, APPLY_TEAM, DEFRIEND, GUILD_INVITE, GOTO_MANOR})
+  for (const auto type : {PRIVATE_CHAT, SEND_EMAIL, SEND_FLOWER, MAKE_TEAM, APPLY_TEAM, DEFRIEND, GOTO_MANOR})
     dispatchEvent(MANU_ITEM_TIP, {type, SPublicMiniPlayer{.entityId = {.id = 8}}});
   EXPECT_THAT(events.take(),
               ElementsAre("OPEN_CHAT_VIEW", "MAIL_OUT_WRITE_EVENT", "FLOWER_OPEN_GIVE_EVENT",
                           "TEAM_INVITE_PLAYER_EVENT", "TEAM_APPLY_TEAM_EVENT", "FRIEND_ADD_IN_BACK_LIST"));
-  EXPECT_EQ(invited, 8);
 }
 
 TEST_F(PlayerMenu, OnlyAFriendCanBeProposedTo) {

@@ -2,6 +2,7 @@
 
 #include "GameTest.h"
 #include "Heard.h"
+#include "Tampering.h"
 #include "app/export/PimNetEngine.h"
 #include "app/gamebase/pvui/public/SkillPracticeView.h"
 #include "app/managers/LayerManager.h"
@@ -164,6 +165,28 @@ TEST_F(SkillWindow, EachColumnHasItsOwnSlotsAndTheFirstIsShownAtOpening) {
   EXPECT_EQ(loads().back(), (ClientSkillLoaded{.skillId = 1, .columnId = 0, .slotId = 5}));
 }
 
+TEST_F(SkillWindow, OnASlowLineNothingIsDraggedThatTheSlotsDoNotShow) {
+  openAsDemo();
+  server().transient<Tampering>().delayOf = [](pv::RecordRef) { return 1; };
+  tap("第二套");
+  move(slot(3), slot(1));
+  move(slot(1), middle("sort"));
+  move(listed("破浪"), slot(1));
+  EXPECT_THAT(loads(), IsEmpty());
+  EXPECT_THAT(server().received.all<ClientSkillUnload>(), IsEmpty());
+  press("practice/close", 2);
+  EXPECT_TRUE(has("slot_1/推磨拳"));
+
+  move(listed("破浪"), slot(1));
+  move(slot(1), slot(2));  // still shows the former skill
+  EXPECT_THAT(loads(), SizeIs(1));
+  tap("第一套");
+  run(0.4);
+  tap("第二套");
+  wait(1.2);
+  EXPECT_TRUE(has("slot_1/破浪")) << "not the slots of the first column";
+}
+
 TEST_F(SkillWindow, TheListIsFilteredAndSorted) {
   openAsDemo();
   press("subTabs/奇门");
@@ -222,6 +245,10 @@ TEST_F(SkillPractice, ABreakthroughNeedsLevelPointsAndItemsInThisOrder) {
 
   give(role(), {item(PAGE)});
   waitFor("2/2");
+  for (const int points : {0, 500}) {
+    setLilian(points);
+    EXPECT_EQ(find("breakThrough")->isDiscolored(), points == 0);
+  }
   EXPECT_TRUE(has("近身劈向一名敌人，造成180%的伤害"));
   press("breakThrough");
   EXPECT_TRUE(has("近身劈向一名敌人，造成220%的伤害"));
@@ -329,6 +356,24 @@ TEST_F(SkillTutor, APupilLearnsOneOrTenLevels) {
   dispatchEvent(SKILL_CLOSE_CONSULT_VIEW);
   wait();
   EXPECT_FALSE(has("close_btn"));
+}
+
+TEST_F(SkillTutor, StudyPointsThatAreBeingSpentPayForNothingElse) {
+  raiseToLevel(role(), 10);
+  enterGame();
+  dispatchEvent(COMMON_REP_KING_BAISHI, {TUTOR});
+  waitFor("拜师成功");
+  dispatchEvent(SKILL_SHOW_CONSULT_VIEW, {TUTOR});
+  wait();
+  setLilian(1000);
+  server().transient<Tampering>().delayOf = [](pv::RecordRef) { return 1.5; };
+  press("row_2/touchBtn");
+  press("请教十次");
+  const std::size_t paid = server().received.all<ClientSkillUpLevel>().size();
+  press("row_3/touchBtn");
+  press("请教十次");
+  EXPECT_EQ(server().received.all<ClientSkillUpLevel>().size(), paid);
+  EXPECT_FALSE(has("历练不足，闯过的副本越多，攒得越快")) << "the screen still shows enough";
 }
 
 TEST_F(SkillTutor, TenLevelsAreAskedForWhateverTheRoleMayLearn) {

@@ -5,6 +5,7 @@
 #include "app/modules/Hero/HeroCache.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "engine/files/Json.h"
+#include "engine/widgets/LoadingBar.h"
 
 using namespace Protos;
 using namespace standin;
@@ -192,6 +193,12 @@ TEST_F(EstateWindows, AKnightWhoPractisesGainsExperienceByTheClock) {
   press("btn_post[1]");
   EXPECT_FALSE(has("沈鸥生"));
   press("btn_cancel");
+
+  const auto experience = [this] { return find<pv::LoadingBar>("exp")->getPercent(); };
+  const double before = experience();
+  addKnightExperience(role(), SHEN, 1);
+  wait();
+  EXPECT_GT(experience(), before);
 
   const int level = findKnight(role(), SHEN)->level;
   skipTime(24 * 3600);

@@ -1,5 +1,6 @@
 #include "app/gamebase/pvui/custom/CustomAvatar.h"
 
+#include "app/gamebase/map/EntityUtil.h"
 #include "app/gamebase/pvui/basic/ControlButton.h"
 #include "app/gamedefine/client/ResDefine.h"
 
@@ -12,7 +13,7 @@ std::string headOf(const SPublicMiniPlayer& player) {
 }
 
 CustomPhoto::Info photoInfoOf(const SPublicMiniPlayer& player) {
-  return {.actorId = player.entityId.id,
+  return {.actorId = MapDefines::EntityUtil::getActorId(player),
           .serverId = player.entityId.typeEx,
           .playerName = player.name,
           .photo = player.photo,

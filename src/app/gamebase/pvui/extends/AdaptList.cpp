@@ -61,7 +61,6 @@ void AdaptList::deletePos(int position) {
 
 void AdaptList::removeAllItem() {
   while (!items_.empty()) deletePos(getItemNum());
-  arrange();
 }
 
 int AdaptList::getUnReadMsgNum() const {

@@ -61,8 +61,11 @@ class AdaptList : public Box {
   }
   void deleteItem(const Ptr& node) { deletePos(find(node)); }
   void deletePos(int position);
+  /// What is added in the same frame takes their place, without a jump to the top.
   void removeAllItem();
   int getItemNum() const { return static_cast<int>(items_.size()); }
+  /// The position of the lowest item in view; 0 for none.
+  int getLastInView() const { return shown_.empty() ? 0 : shown_.back()->position; }
 
   // Items without a `ReadMark` do not count.
   int getUnReadMsgNum() const;

@@ -10,6 +10,7 @@
 #include "app/modules/Player/Pack/PackCache.h"
 #include "app/modules/Player/Pack/PackEvents.h"
 #include "app/modules/Player/PlayerCache.h"
+#include "app/modules/Player/PlayerEvents.h"
 #include "app/modules/Skill/SkillEvents.h"
 #include "config/Skills.h"
 #include "engine/scene/Action.h"
@@ -81,6 +82,7 @@ void SkillPracticeView::setUp() {
   if (!ui.get("area")->isVisible()) ui.get("effect")->setContentSize({EFFECT_WIDTH_WITHOUT_AREA, 0});
   updataPracticeView(skill);
   listen(EventType::PACK_INFO, &SkillPracticeView::setScrollwItem);
+  listen(EventType::ACTOR_NATURE, &SkillPracticeView::showBreakThrough);
 }
 
 void SkillPracticeView::showTags(const std::vector<int>& features) {
@@ -140,6 +142,10 @@ void SkillPracticeView::setScrollwItem() {
                          .columns = std::max<std::size_t>(items.size(), 1),
                          .width = ITEM_WIDTH};
   ui.setRows("items", items, cells, fillItem);
+  showBreakThrough();
+}
+
+void SkillPracticeView::showBreakThrough() {
   ui.get("breakThrough")->setDiscolored(whyNoBreakThrough() != nullptr);
 }
 

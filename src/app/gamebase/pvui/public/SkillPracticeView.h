@@ -32,6 +32,8 @@ class SkillPracticeView : public Component {
   void showTags(const std::vector<int>& features);
   void showLightSkill();
   void setScrollwItem();
+  /// Greys the button while something is missing.
+  void showBreakThrough();
   std::int64_t levelUpCost() const;
   void levelUp();
   /// The key of the tip that says what is missing, or null.

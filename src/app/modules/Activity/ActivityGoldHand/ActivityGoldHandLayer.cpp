@@ -13,8 +13,8 @@ using namespace pv;
 
 namespace {
 
-/// "3 times", followed by a bound diamond.
-Node::Ptr newMultiple(std::int64_t times) {
+/// "1.5 times", followed by a bound diamond.
+Node::Ptr newMultiple(double times) {
   const auto row = PVUI::newHBox(PVUI::centeredRow(6, 0, 0, PVUI::POINT_CENTER));
   row->addChild(
       PVUI::newBMFontLabel({.text = getString(2076802, times),  // %s times
@@ -42,7 +42,7 @@ class ActivityGoldHandLayer : public ActivityPage {
   }
 
   void refresh() override {
-    ui.setChild("multiple", newMultiple(viewData()["times"].toInteger()));
+    ui.setChild("multiple", newMultiple(viewData()["times"].toNumber()));
     // %s ingots each time
     ui.setChild("cost", PVUI::newRichText({.anchorPoint = PVUI::POINT_CENTER,
                                            .text = getString(2076800, viewData()["cost"].toInteger()),

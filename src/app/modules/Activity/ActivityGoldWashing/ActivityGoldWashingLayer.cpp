@@ -55,9 +55,8 @@ class ActivityGoldWashingLayer : public PrizeWheelPage {
   std::int64_t points() const { return progress()["credit"].toInteger(); }
 
   void requestDraw(int times) override {
-    dispatchEvent(EventType::MSG_ROLL_GAIN_VISIBLE, {false});  // an exchange has turned it on
     dispatchEvent(EventType::GOLDWASH_LOTTERY_AWARD, {{.times = times,
-                                                       .onSuccess = owned([this](const auto& answer) {
+                                                       .onSuccess = lasting([this](const auto& answer) {
                                                          showDrawn(answer.indexSeq);
                                                          dispatchEvent(EventType::ACTIVITY_MSG_RES,
                                                                        {.activeCode = activity().code});
@@ -102,7 +101,11 @@ class ActivityGoldWashingLayer : public PrizeWheelPage {
 
   void claimGoods(int index, std::int64_t amount) {
     dispatchEvent(EventType::MSG_ROLL_GAIN_VISIBLE, {true});
-    claim(pv::Json().set("index", index).set("num", amount), owned([this] { onClaimed(); }));
+    const pv::Json what = pv::Json().set("index", index);
+    dispatchEvent(EventType::ACTIVITY_GET_REWARD_RES, {{.activeCode = activity().code,
+                                                        .jsonStr = pv::Json(what).set("num", amount).print(),
+                                                        .subject = what.print(),
+                                                        .onSuccess = owned([this] { onClaimed(); })}});
   }
 };
 

@@ -57,7 +57,7 @@ class ActivityLuckyGoLayer : public ActivityPage {
   }
   void left() override {
     activityCache().luckyGoInfo = skip_->isSelected();
-    stopWaiting();
+    if (!isRequested_) stopWaiting();
   }
 
   void addWheel() {
@@ -81,10 +81,7 @@ class ActivityLuckyGoLayer : public ActivityPage {
     ui.setVisible("usedUp", isUsedUp);
     ui.setText("points", getString(120299, points, most));  // activity: %s of %s
     ui.setText("spins", getString(120300, spins));          // %s spins left
-    if (drawsBefore_ && valueOf("drawNum") > *drawsBefore_)
-      spin(valueOf("num"));
-    else if (!wheel_->isSpinning() && slotOf(valueOf("num")) > 0)
-      wheel_->reset();
+    if (!showWon() && !wheel_->isSpinning() && slotOf(valueOf("num")) > 0) wheel_->reset();
   }
 
   void onTap() {
@@ -93,8 +90,23 @@ class ActivityLuckyGoLayer : public ActivityPage {
     if (button_->getCurFaceKey() == PVUI::Key(GO_TO_TARGETS)) return openModule(ModuleType::DAILY_TARGET);
     activityCache().drawActionRunning = true;
     drawsBefore_ = valueOf("drawNum");
-    dispatchEvent(EventType::ACTIVITY_LUCKY_GO,
-                  {.onFailed = owned([this](int, const std::string&) { stopWaiting(); })});
+    isRequested_ = true;
+    dispatchEvent(EventType::ACTIVITY_LUCKY_GO, {.onSuccess = lasting([this] {
+                                                   isRequested_ = false;
+                                                   showWon();
+                                                   if (!isRunning()) stopWaiting();
+                                                 }),
+                                                 .onFailed = lasting([this](int, const std::string&) {
+                                                   isRequested_ = false;
+                                                   stopWaiting();
+                                                 })});
+  }
+
+  /// Spins once the progress tells what was won. Off stage the wheel stops at once.
+  bool showWon() {
+    if (!drawsBefore_ || valueOf("drawNum") <= *drawsBefore_) return false;
+    spin(valueOf("num"));
+    return true;
   }
 
   void stopWaiting() {
@@ -114,7 +126,7 @@ class ActivityLuckyGoLayer : public ActivityPage {
     const auto finish = [this, slot, amount] {
       stopWaiting();
       MsgManager::showGainGodsRollTipsMsg(getString(120302, amount));  // gained %s bound ingots
-      if (slot > 0) wheel_->flyPile(slot);
+      if (slot > 0 && isRunning()) wheel_->flyPile(slot);
     };
     if (slot == 0 || skip_->isSelected())
       finish();
@@ -129,6 +141,7 @@ class ActivityLuckyGoLayer : public ActivityPage {
   std::shared_ptr<PVUI::ControlButton> button_;
   std::shared_ptr<PVUI::CheckBox> skip_;
   std::optional<std::int64_t> drawsBefore_;  // the spin that was asked for
+  bool isRequested_ = false;                 // until the answer
 };
 
 ACTIVITY_PAGE(ActivityLuckyGoLayer, {.activeTemplate = EActiveTemplate::EActiveTemplateLuckyDiamond});

@@ -37,7 +37,7 @@ class ActivityLuckyStarLayer : public LuckyStarPage {
   void requestDraw(int times) override {
     dispatchEvent(EventType::LUCKYSTAR_LOTTERY_AWARD,
                   {{.times = times,
-                    .onSuccess = owned([this](const auto& answer) { showDrawn(answer.indexSeq); }),
+                    .onSuccess = lasting([this](const auto& answer) { showDrawn(answer.indexSeq); }),
                     .onFailed = onRefused()}});
   }
   void requestStage(const ActivityClaim& claim) override {

@@ -7,6 +7,7 @@
 #include "app/common/langReader.h"
 #include "app/gamebase/item/HuntForTreasureItemCell.h"
 #include "app/managers/MsgManager.h"
+#include "app/modules/Activity/ActivityCache.h"
 #include "app/modules/Activity/Kit/Prizes.h"
 #include "app/modules/Activity/Kit/RewardButton.h"
 #include "app/modules/Player/PlayerEvents.h"
@@ -23,6 +24,9 @@ int bestOf(const std::vector<int>& drawn) {
   const int least = *std::ranges::min_element(drawn);
   return least <= 1 ? least : drawn.front();
 }
+
+/// The wheels whose draw waits for its answer, also those of pages that were closed meanwhile.
+std::set<std::int64_t>& awaitedDraws() { return Cache::activityCache().awaitedDraws; }
 
 }  // namespace
 
@@ -43,9 +47,8 @@ void PrizeWheelPage::setUp() {
 }
 
 void PrizeWheelPage::left() {
-  isAwaited_ = false;
   wheel_->reset();
-  dispatchEvent(EventType::MSG_ROLL_GAIN_VISIBLE, {true});
+  if (!isAwaited_) dispatchEvent(EventType::MSG_ROLL_GAIN_VISIBLE, {true});
 }
 
 void PrizeWheelPage::shown() {
@@ -109,14 +112,23 @@ void PrizeWheelPage::drawTen() {
 }
 
 bool PrizeWheelPage::refuseWhileBusy() const {
-  if (isBusy()) MsgManager::showRollTipsMsg(getString(120346));  // the wheel is still turning
-  return isBusy();
+  const bool isRefused = isBusy() || awaitedDraws().contains(activity().id);
+  if (isRefused) MsgManager::showRollTipsMsg(getString(120346));  // the wheel is still turning
+  return isRefused;
 }
 
 void PrizeWheelPage::startDraw(int times) {
   isAwaited_ = true;
   hasClaimed_ = false;
+  awaitedDraws().insert(activity().id);
+  dispatchEvent(EventType::MSG_ROLL_GAIN_VISIBLE, {false});  // an exchange may have turned it on
   requestDraw(times);
+}
+
+void PrizeWheelPage::endRequest() {
+  isAwaited_ = false;
+  awaitedDraws().erase(activity().id);
+  if (!isRunning()) dispatchEvent(EventType::MSG_ROLL_GAIN_VISIBLE, {true});
 }
 
 void PrizeWheelPage::onClaimed() {
@@ -125,8 +137,8 @@ void PrizeWheelPage::onClaimed() {
 }
 
 ActivityFailed PrizeWheelPage::onRefused() {
-  return owned([this](int, const std::string&) {
-    isAwaited_ = false;
+  return lasting([this](int, const std::string&) {
+    endRequest();
     onNews();
   });
 }
@@ -141,7 +153,7 @@ void PrizeWheelPage::ask(const Question& question, std::int64_t price, int times
 }
 
 void PrizeWheelPage::showDrawn(const std::vector<int>& drawn) {
-  isAwaited_ = false;
+  endRequest();
   std::vector<int> known = drawn;
   std::erase_if(known, [this](int index) { return index < 0 || index >= static_cast<int>(prizes_.size()); });
   if (known.empty()) return onNews();
@@ -156,7 +168,7 @@ void PrizeWheelPage::handOut(const std::vector<int>& drawn) {
     const auto place = static_cast<std::size_t>(index);
     const auto& [code, num] = prizes_[place];
     amounts[code] += num == 0 ? 1 : num;
-    flyPrize(code, wheel_->slot(kind_.places[place])->convertToWorldSpace({}));
+    if (isRunning()) flyPrize(code, wheel_->slot(kind_.places[place])->convertToWorldSpace({}));
   }
   for (const auto& [code, amount] : amounts)
     if (code != kind_.poolCode) showPrizeTip(code, amount);

@@ -45,8 +45,8 @@ class PrizeWheelPage : public ActivityPage {
   }
   /// To be called when a claim or an exchange has been accepted.
   void onClaimed();
-  /// Sends the draw, and passes its answer to `showDrawn` or `onRefused`. Until then there is no other draw,
-  /// since nobody knows how many are still free.
+  /// Sends the draw, and passes its answer to `showDrawn` or `onRefused`, also after the page was left. Until
+  /// then there is no other draw, since nobody knows how many are still free.
   virtual void requestDraw(int times) = 0;
   ActivityFailed onRefused();
   /// Turns the wheel to the best of these prizes, counted from 0, and then hands out all of them.
@@ -67,6 +67,7 @@ class PrizeWheelPage : public ActivityPage {
   void drawTen();
   bool refuseWhileBusy() const;
   void startDraw(int times);
+  void endRequest();
   void ask(const Question& question, std::int64_t price, int times);
   void handOut(const std::vector<int>& drawn);
 

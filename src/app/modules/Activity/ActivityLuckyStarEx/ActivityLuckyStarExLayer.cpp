@@ -61,7 +61,7 @@ class ActivityLuckyStarExLayer : public LuckyStarPage {
   void requestDraw(int times) override {
     dispatchEvent(EventType::LUCKYSTAREX_LOTTERY_AWARD,
                   {{.times = times,
-                    .onSuccess = owned([this](const auto& answer) { showDrawn(answer.indexSeq); }),
+                    .onSuccess = lasting([this](const auto& answer) { showDrawn(answer.indexSeq); }),
                     .onFailed = onRefused()}});
   }
   void requestStage(const ActivityClaim& claim) override {

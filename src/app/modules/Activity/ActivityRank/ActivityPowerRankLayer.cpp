@@ -131,16 +131,25 @@ class ActivityPowerRankLayer : public ActivityPage {
  private:
   void setUp() override { addChild(pv::make<ActivityRankTemplate>(shareActivity(), frameOf(activity()))); }
 
-  void refresh() override {
+  void shown() override {
+    ranking_.reset();
     if (!activity().rankCode) return;
-    const auto show = [activity = shareActivity()](const RankList& list) {
-      const bool isStages = RankCache::hasType(*activity->rankCode);
-      EventDispatcher::dispatchEvent(EventType::ACTIVITY_UPDATE,
-                                     isStages ? stageToplist(*activity) : plainToplist(*activity, list));
+    const auto show = [this](const RankList& list) {
+      ranking_ = list;
+      refresh();
     };
     EventDispatcher::dispatchEvent(EventType::RANK_GET_RANK_DATA_RES,
                                    {.key = *activity().rankCode, .onSuccess = owned(show)});
   }
+
+  void refresh() override {
+    if (!ranking_) return;
+    const bool isStages = RankCache::hasType(*activity().rankCode);
+    EventDispatcher::dispatchEvent(EventType::ACTIVITY_UPDATE,
+                                   isStages ? stageToplist(activity()) : plainToplist(activity(), *ranking_));
+  }
+
+  std::optional<RankList> ranking_;  // none until the answer to a showing
 };
 
 ACTIVITY_PAGE(ActivityPowerRankLayer, {.activeTemplate = EActiveTemplate::EActiveTemplateToplist,

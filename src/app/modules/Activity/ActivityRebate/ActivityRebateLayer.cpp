@@ -68,7 +68,9 @@ class ActivityRebateLayer : public ActivityPage {
       : ActivityPage(std::move(activity), "0_UIEdit/activity_rebate.layout") {}
 
  private:
-  void left() override { Cache::activityCache().rebateActionRunning = false; }
+  void left() override {
+    if (!isRequested_) Cache::activityCache().rebateActionRunning = false;
+  }
   void setUp() override {
     ui.setChild("title", ActivityComs::newCommonTitle(activity()));
     wheel_ = pv::make<DiamondWheel>();
@@ -93,7 +95,6 @@ class ActivityRebateLayer : public ActivityPage {
   }
 
   void shown() override {
-    awaitedAfter_.reset();
     isHandingOut_ = false;
     wheel_->reset();
     Cache::activityCache().rebateActionRunning = true;  // the page tells by itself what was won
@@ -114,11 +115,21 @@ class ActivityRebateLayer : public ActivityPage {
     ui.setVisible("usedUp", isUsedUp);
     ui.setVisible("recharge", !canDraw && !isUsedUp);
 
-    if (awaitedAfter_ && made > *awaitedAfter_) {
-      awaitedAfter_.reset();
-      if (const std::int64_t won = progress()["num"].toInteger(); won > 0) spinTo(won, draws.wheelOf(made));
-    }
+    showDrawn();
     if (!isHandingOut_) showNextWheel();
+  }
+
+  /// Spins once the progress tells what was won. Off stage the wheel stops at once.
+  void showDrawn() {
+    const std::int64_t made = drawsMade(), won = progress()["num"].toInteger();
+    if (!awaitedAfter_ || made <= *awaitedAfter_) return;
+    awaitedAfter_.reset();
+    if (won > 0) spinTo(won, Draws(viewData()["data"]).wheelOf(made));
+  }
+
+  void endRequest() {
+    isRequested_ = false;
+    if (!isRunning()) left();
   }
 
   void showNextWheel() {
@@ -132,8 +143,15 @@ class ActivityRebateLayer : public ActivityPage {
     // the wheel is still turning
     if (wheel_->isSpinning()) return MsgManager::showRollTipsMsg(getString(120346));
     awaitedAfter_ = drawsMade();
-    dispatchEvent(EventType::RABATE_LOTTERY,
-                  {.onFailed = owned([this](int, const std::string&) { awaitedAfter_.reset(); })});
+    isRequested_ = true;
+    dispatchEvent(EventType::RABATE_LOTTERY, {.onSuccess = lasting([this] {
+                                                showDrawn();
+                                                endRequest();
+                                              }),
+                                              .onFailed = lasting([this](int, const std::string&) {
+                                                awaitedAfter_.reset();
+                                                endRequest();
+                                              })});
   }
 
   /// Turns the wheel to the first slot with that amount. If there is none, it only tells the amount.
@@ -144,7 +162,7 @@ class ActivityRebateLayer : public ActivityPage {
     isHandingOut_ = true;
     wheel_->spinTo(slot, [this, slot, won] {
       showWon(won);
-      flyPiles(slot);
+      if (isRunning()) flyPiles(slot);
     });
   }
 
@@ -167,6 +185,7 @@ class ActivityRebateLayer : public ActivityPage {
   std::shared_ptr<PVUI::Box> thresholdRow_;
   std::shared_ptr<PVUI::Label> threshold_;
   std::optional<std::int64_t> awaitedAfter_;  // the draws that had been made when another was asked for
+  bool isRequested_ = false;                  // until the answer
 };
 
 ACTIVITY_PAGE(ActivityRebateLayer, {.activeTemplate = EActiveTemplate::EActiveTemplateRebateTurntable});

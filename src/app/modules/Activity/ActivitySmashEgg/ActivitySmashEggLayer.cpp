@@ -37,6 +37,7 @@ class ActivitySmashEggLayer : public ActivityPage {
 
   void shown() override {
     smashes_ = 0;
+    isAwaited_ = false;
     listen(EventType::ACTIVITY_REWARD_PUSH, &ActivitySmashEggLayer::onPrizes);
   }
 
@@ -79,10 +80,20 @@ class ActivitySmashEggLayer : public ActivityPage {
   }
 
   void smash() {
-    ++smashes_;
+    // A tap that repeats a waiting smash isn't sent, and doesn't count.
+    if (!std::exchange(isAwaited_, true)) ++smashes_;
     const std::int64_t num =
         smashes_ <= SINGLE_SMASHES ? 1 : std::min(eggs(), std::int64_t{Define::MOST_EGGS});
-    claim(pv::Json().set("num", num), owned([this] { egg_->crack(); }));
+    const auto onSuccess = [this] {
+      isAwaited_ = false;
+      egg_->crack();
+    };
+    EventDispatcher::dispatchEvent(
+        EventType::ACTIVITY_GET_REWARD_RES,
+        {{.activeCode = activity().code,
+          .jsonStr = pv::Json().set("num", num).print(),
+          .onSuccess = owned(onSuccess),
+          .onFailed = owned([this](int, const std::string&) { isAwaited_ = false; })}});
   }
 
   void onPrizes(const EventType::ActivityRewardPush& push) {
@@ -102,7 +113,8 @@ class ActivitySmashEggLayer : public ActivityPage {
 
   std::shared_ptr<GoldenEgg> egg_;
   std::shared_ptr<UIPublic::PictureButton> button_;
-  int smashes_ = 0;  // of this visit
+  int smashes_ = 0;         // of this visit
+  bool isAwaited_ = false;  // the answer to the last
 };
 
 ACTIVITY_PAGE(ActivitySmashEggLayer, {.activeTemplate = EActiveTemplate::EActiveTemplateSmashEgg});

@@ -92,10 +92,13 @@ class ActivityToGoFunctionLayer : public ActivityPage {
     addChild(pv::make<ActivityLevelTemplate>(activity().id));
   }
   void refresh() override {
-    const auto newTable = [functions = viewData()["data"]] { return newFunctionTable(functions); };
+    if (std::exchange(functions_, viewData()["data"]) == viewData()["data"]) return;
+    const auto newTable = [functions = *functions_] { return newFunctionTable(functions); };
     dispatchEvent(EventType::ACTIVITY_UPDATE,
                   {.id = activity().id, .itemData = {{.itemData = shareActivity()}, {.creator = newTable}}});
   }
+
+  std::optional<pv::Json> functions_;  // that are listed
 };
 
 ACTIVITY_PAGE(ActivityToGoFunctionLayer, {.activeTemplate = EActiveTemplate::EActiveTemplateToGoFunction,

@@ -8,6 +8,7 @@
 #include "app/modules/Activity/Kit/ActivityPage.h"
 #include "app/modules/Activity/Kit/RewardButton.h"
 #include "app/modules/Player/PlayerCache.h"
+#include "app/modules/Player/PlayerEvents.h"
 #include "app/modules/Public/ViewEvents.h"
 #include "schema/remote/command.h"
 
@@ -30,6 +31,7 @@ void VipGiftRow::setUp() {
 
 void VipGiftRow::entered() {
   listen(Proto::Command::EGateCommand::ECmdGateActiveMsg, &VipGiftRow::onProgress);
+  listen(EventType::PLAYER_VIP_UPDATED, &VipGiftRow::refresh);
   refresh();
 }
 

@@ -1,7 +1,7 @@
 #include "app/common/HtmlUtil.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/item/ItemDisplayComponents.h"
-#include "app/gamebase/pvui/custom/LayoutRows.h"
+#include "app/gamebase/pvui/basic/TileList.h"
 #include "app/gamebase/pvui/public/MoneyText.h"
 #include "app/modules/Activity/Kit/ActivityPage.h"
 #include "app/modules/Activity/Kit/RewardButton.h"
@@ -61,6 +61,64 @@ pv::Node::Ptr newPrice(std::int64_t price, bool isOld) {
                                  .style = {.moneyTextStyle = {.size = 22}}});
 }
 
+/// A pack, with a button that buys it for players of the level, and leads the others to the recharge.
+class PackRow : public Component {
+ public:
+  explicit PackRow(EActiveType code) : Component("0_UIEdit/activity_vip_pack.layout"), code_(code) {}
+
+  void setState(const Pack& pack) {
+    pack_ = pack;
+    ui.setText("title", getString(2076306, pack.vipLevel));  // offers for VIP %s
+    ui.setChild("rewards",
+                newItemRow(pack.rewards,
+                           {.anchorPoint = PVUI::POINT_LEFT_CENTER, .scale = 0.86, .most = REWARD_CELLS}));
+    ui.setChild("listPrice", newPrice(pack.listPrice, true));
+    ui.setChild("price", newPrice(pack.price, false));
+    // sold: %s of %s
+    ui.setChild("count", newCountLine(2076301, pack.count, pack.limit, PVUI::POINT_LEFT_CENTER));
+    // bought: %s of %s
+    ui.setChild("ownCount", newCountLine(2076304, pack.ownCount, pack.ownLimit, PVUI::POINT_CENTER));
+    const int level = Cache::playerCache().getPlayerVip();
+    button_->setText(getString(canBuy() ? 2076309 : level > 0 ? 2076311 : 2076312));  // buy, raise, become
+    button_->setSkinStyle(/*isOrangeStyle=*/canBuy());
+    ui.setVisible("soldOut", pack.isSoldOut());
+    ui.setVisible("buy", !pack.isSoldOut());
+    ui.setVisible("ownCount", !pack.isSoldOut());
+  }
+
+ private:
+  void setUp() override {
+    ui.setText("listCaption", getString(2076302));   // list price
+    ui.setText("priceCaption", getString(2076303));  // price
+    button_ = newRowButton({.width = 156, .height = 54, .onClick = [this] { onTap(); }});
+    ui.setChild("buy", button_);
+  }
+
+  bool canBuy() const {
+    const int level = Cache::playerCache().getPlayerVip();
+    return level > 0 && level >= pack_.vipLevel;
+  }
+
+  void onTap() {
+    if (!canBuy()) return openRecharge();
+    // pay %s ingots for the offer of VIP %s?
+    askOnceADay({.title = getString(2076307),  // buy an offer
+                 .contentText = getString(2076308, pack_.price, pack_.vipLevel),
+                 .yesText = getString(2076309),  // buy
+                 .noText = getString(2076310),   // think again
+                 .alertType = "activity_vip_store_sign"},
+                owned([code = code_, level = pack_.vipLevel] {
+                  const std::string what = pv::Json().set("condt", level).set("totalNum", 1).print();
+                  EventDispatcher::dispatchEvent(EventType::VIPLIMITBUY_GETREWARD,
+                                                 {{.activeCode = code, .jsonStr = what}});
+                }));
+  }
+
+  EActiveType code_;
+  Pack pack_;
+  std::shared_ptr<PVUI::Button> button_;
+};
+
 /// Packs at a reduced price, one for each VIP level, as long as the server has some left.
 class ActivityVipLimitBuyLayer : public ActivityPage {
  public:
@@ -69,12 +127,11 @@ class ActivityVipLimitBuyLayer : public ActivityPage {
  private:
   void setUp() override {
     addChild(ActivityComs::newCommonTitle(activity(), {.y = ActivityComs::listHeight}));
-    const auto fillRow = [this](const Layout& row, const Pack& pack) { fill(row, pack); };
     list_ = PVUI::newTileList<Pack>(
         {.x = 3,
          .height = ActivityComs::listHeight - 150,
          .colCount = 1,
-         .itemTemplate = PVUI::rowsFrom<Pack>("0_UIEdit/activity_vip_pack.layout", fillRow)});
+         .itemTemplate = [code = activity().code] { return pv::make<PackRow>(code); }});
     addChild(list_);
   }
 
@@ -84,54 +141,6 @@ class ActivityVipLimitBuyLayer : public ActivityPage {
   }
 
   void refresh() override { list_->setDataProvider(packsOf(viewData(), progress())); }
-
-  void fill(const Layout& row, const Pack& pack) {
-    row.setText("title", getString(2076306, pack.vipLevel));  // offers for VIP %s
-    row.setChild("rewards",
-                 newItemRow(pack.rewards,
-                            {.anchorPoint = PVUI::POINT_LEFT_CENTER, .scale = 0.86, .most = REWARD_CELLS}));
-    row.setText("listCaption", getString(2076302));  // list price
-    row.setChild("listPrice", newPrice(pack.listPrice, true));
-    row.setText("priceCaption", getString(2076303));  // price
-    row.setChild("price", newPrice(pack.price, false));
-    // sold: %s of %s
-    row.setChild("count", newCountLine(2076301, pack.count, pack.limit, PVUI::POINT_LEFT_CENTER));
-    // bought: %s of %s
-    row.setChild("ownCount", newCountLine(2076304, pack.ownCount, pack.ownLimit, PVUI::POINT_CENTER));
-    row.setChild("buy", newButton(pack));
-    row.setVisible("soldOut", pack.isSoldOut());
-    row.setVisible("buy", !pack.isSoldOut());
-    row.setVisible("ownCount", !pack.isSoldOut());
-  }
-
-  /// Buys for players of the level, and leads the others to the recharge.
-  pv::Node::Ptr newButton(const Pack& pack) {
-    const int level = Cache::playerCache().getPlayerVip();
-    const bool canBuy = level > 0 && level >= pack.vipLevel;
-    const int caption = canBuy ? 2076309 : level > 0 ? 2076311 : 2076312;  // buy, level too low, become a VIP
-    const auto onTap = [this, pack, canBuy] {
-      if (canBuy)
-        buy(pack);
-      else
-        openRecharge();
-    };
-    return newRowButton(
-        {.width = 156, .height = 54, .text = getString(caption), .isOrangeStyle = canBuy, .onClick = onTap});
-  }
-
-  void buy(const Pack& pack) {
-    // pay %s ingots for the offer of VIP %s?
-    askOnceADay({.title = getString(2076307),  // buy an offer
-                 .contentText = getString(2076308, pack.price, pack.vipLevel),
-                 .yesText = getString(2076309),  // buy
-                 .noText = getString(2076310),   // think again
-                 .alertType = "activity_vip_store_sign"},
-                owned([this, level = pack.vipLevel] {
-                  const std::string what = pv::Json().set("condt", level).set("totalNum", 1).print();
-                  EventDispatcher::dispatchEvent(EventType::VIPLIMITBUY_GETREWARD,
-                                                 {{.activeCode = activity().code, .jsonStr = what}});
-                }));
-  }
 
   std::shared_ptr<PVUI::TileList<Pack>> list_;
 };

@@ -39,7 +39,10 @@ class CollectWordLayer : public ActivityPage {
     addChild(list_);
   }
 
-  void shown() override { listen(EventType::ACTIVITY_COLLECT_UPDATE_EVENT, &CollectWordLayer::update); }
+  void shown() override {
+    placeBefore_ = list_->getPercent();
+    listen(EventType::ACTIVITY_COLLECT_UPDATE_EVENT, &CollectWordLayer::update);
+  }
 
   void update() {
     constexpr int claimed = 2;
@@ -49,10 +52,13 @@ class CollectWordLayer : public ActivityPage {
                                           activity().id, static_cast<int>(goal.type)) == claimed);
     list_->setDataProvider(goals);
     const auto first = std::ranges::find(goals, WordGoal::Control::get, &WordGoal::control);
-    if (first != goals.end()) list_->setMinViewPos(static_cast<int>(first - goals.begin()) + 1);
+    // Only the answer to a showing scrolls, and only if the player hasn't done so meanwhile.
+    if (std::exchange(placeBefore_, std::nullopt) == list_->getPercent() && first != goals.end())
+      list_->setMinViewPos(static_cast<int>(first - goals.begin()) + 1);
   }
 
   std::shared_ptr<PVUI::TileList<WordGoal>> list_;
+  std::optional<double> placeBefore_;  // of the list, from a showing to its first progress
 };
 
 ACTIVITY_PAGE(CollectWordLayer, {.activeTemplate = EActiveTemplate::EActiveTemplateCollectWord,

@@ -97,7 +97,8 @@ std::string WordGoal::description() const {
       {EGameBehaviorPassMaterialCopy, 120416}};
   const auto text = TEXTS.find(type);
   if (text == TEXTS.end()) return {};
-  return langReader::getString(text->second, type == EGameBehaviorOnline ? condt / 60 : condt);
+  const auto amount = static_cast<double>(condt);
+  return langReader::getString(text->second, type == EGameBehaviorOnline ? amount / 60 : amount);
 }
 
 std::vector<Reward> WordGoal::reward() const {

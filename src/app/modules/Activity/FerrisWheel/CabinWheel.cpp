@@ -4,7 +4,6 @@
 
 #include "app/gamebase/pvui/basic/Sprite.h"
 #include "app/gamedefine/server/RuleDef.h"
-#include "app/modules/Activity/ActivityCache.h"
 #include "app/modules/Activity/ActivityComs.h"
 
 using ActivityComs::picture;
@@ -38,15 +37,6 @@ void CabinWheel::setUp() {
       {.y = -30, .anchorPoint = PVUI::POINT_CENTER_BOTTOM, .src = picture("ferrisWheel_zz")}));
 }
 
-void CabinWheel::entered() {
-  for (const CabinPrize& prize : prizes_) Cache::activityCache().ferrisWheelCode.insert(prize.code);
-}
-
-void CabinWheel::exited() {
-  cancelAll();
-  Cache::activityCache().ferrisWheelCode.clear();
-}
-
 std::optional<std::size_t> CabinWheel::find(int code) const {
   const auto last = std::find_if(prizes_.rbegin(), prizes_.rend(),
                                  [&](const CabinPrize& prize) { return prize.code == code; });
@@ -58,14 +48,19 @@ pv::Point CabinWheel::placeOf(std::size_t cabin) const { return cells_[cabin]->c
 
 void CabinWheel::turnTo(std::size_t cabin, std::function<void()> onStop) {
   target_ = 2 * FULL_TURN - static_cast<int>(cabin) * BETWEEN_CABINS;
-  turn_ = schedule([this, onStop = std::move(onStop)] { turnAround(onStop); }, TICK);
+  onStop_ = std::move(onStop);
+  turn_ = schedule([this] { turnAround(); }, TICK);
 }
 
-void CabinWheel::turnAround(const std::function<void()>& onStop) {
+void CabinWheel::turnAround() {
   if (angle_ < target_) return setAngle(angle_ + (target_ - angle_ < BRAKING ? SLOW : FAST));
-  turn_.stop();
   setAngle(target_ % FULL_TURN);
-  onStop();
+  stop();
+}
+
+void CabinWheel::stop() {
+  turn_.stop();
+  if (const auto onStop = std::exchange(onStop_, nullptr)) onStop();
 }
 
 void CabinWheel::setAngle(int angle) {

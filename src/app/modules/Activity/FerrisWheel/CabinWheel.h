@@ -11,8 +11,7 @@ struct CabinPrize {
   std::int64_t num = 0;
 };
 
-/// A wheel with eight cabins, the first at the top. They stay upright while it turns. While it is on stage,
-/// the usual tips about new items leave out its prizes.
+/// A wheel with eight cabins, the first at the top. They stay upright while it turns.
 class CabinWheel : public Component {
  public:
   /// Shows the first eight prizes.
@@ -21,19 +20,20 @@ class CabinWheel : public Component {
   /// The cabin of that item, from 0; none for other items. The last one counts if several hold it.
   std::optional<std::size_t> find(int code) const;
   const CabinPrize& prize(std::size_t cabin) const { return prizes_[cabin]; }
+  const std::vector<CabinPrize>& prizes() const { return prizes_; }
   /// The lower left corner of its cell on the screen.
   pv::Point placeOf(std::size_t cabin) const;
 
-  /// Turns clockwise until that cabin is at the top. `onStop` is not called if the wheel leaves the stage
-  /// before.
+  /// Turns clockwise until that cabin is at the top. If the wheel leaves the stage before, it stops where it
+  /// is, and `onStop` is called at once.
   void turnTo(std::size_t cabin, std::function<void()> onStop);
   bool isTurning() const { return turn_.isRunning(); }
 
  private:
   void setUp() override;
-  void entered() override;
-  void exited() override;
-  void turnAround(const std::function<void()>& onStop);
+  void exited() override { stop(); }
+  void turnAround();
+  void stop();
   void setAngle(int angle);
 
   std::vector<CabinPrize> prizes_;
@@ -41,4 +41,5 @@ class CabinWheel : public Component {
   pv::Node::Ptr wheel_;
   int angle_ = 0, target_ = 0;  // degrees, clockwise
   pv::Timer turn_;
+  std::function<void()> onStop_;
 };

@@ -56,8 +56,10 @@ class FerrisWheelLayer : public ActivityPage {
   void setUp() override;
   void shown() override;
   void refresh() override;
+  void left() override;
   void addSlogan();
   void press();
+  void endRequest();
   void onResult(const EventType::ActivityWheelResultEvent& result);
   void givePrizes(const std::vector<int>& codes) const;
   bool isRecharge() const { return !viewData()["charge"].isNull() || viewData()["consume"].isNull(); }
@@ -71,7 +73,6 @@ class FerrisWheelLayer : public ActivityPage {
   Press press_ = Press::go;
   int pressCount_ = 0;
   bool isRequested_ = false;
-  pv::Owner answers_;  // they also count while another tab is selected
 };
 
 void FerrisWheelLayer::setUp() {
@@ -115,8 +116,14 @@ void FerrisWheelLayer::addSlogan() {
   ui.setChild("slogan", slogan);
 }
 
+/// From here on the usual tips about new items leave out the prizes, since the page tells of them.
 void FerrisWheelLayer::shown() {
+  for (const CabinPrize& prize : wheel_->prizes()) Cache::activityCache().ferrisWheelCode.insert(prize.code);
   listen(EventType::ACTIVITY_WHEEL_RESULT_EVENT, &FerrisWheelLayer::onResult);
+}
+
+void FerrisWheelLayer::left() {
+  if (!isRequested_) Cache::activityCache().ferrisWheelCode.clear();
 }
 
 void FerrisWheelLayer::refresh() {
@@ -143,12 +150,19 @@ void FerrisWheelLayer::press() {
   dispatchEvent(EventType::ACTIVITY_GET_REWARD_RES,
                 {{.activeCode = EActiveType::EActiveTypeFerrisWheel,
                   .jsonStr = Json().set("num", times).print(),
-                  .onSuccess = answers_.owned([this] { isRequested_ = false; }),
-                  .onFailed = answers_.owned([this](int, const std::string&) { isRequested_ = false; })}});
+                  .onSuccess = lasting([this] { endRequest(); }),
+                  .onFailed = lasting([this](int, const std::string&) { endRequest(); })}});
+}
+
+void FerrisWheelLayer::endRequest() {
+  isRequested_ = false;
+  givePrizes(std::exchange(Cache::activityCache().ferrisWheelPrizes, {}));
+  if (!isRunning()) left();
 }
 
 /// A result that comes during a turn is dropped: the prizes are in the bag anyway.
 void FerrisWheelLayer::onResult(const EventType::ActivityWheelResultEvent& result) {
+  Cache::activityCache().ferrisWheelPrizes.clear();
   if (wheel_->isTurning()) return;
   if (Cache::activityCache().ferrisWheelCheck) return givePrizes(result.prizes);
   for (const int code : result.prizes)
@@ -162,7 +176,7 @@ void FerrisWheelLayer::givePrizes(const std::vector<int>& codes) const {
     const auto cabin = wheel_->find(*code);
     if (!cabin || std::find(codes.begin(), code, *code) != code) continue;
     showPrizeTip(*code, std::ranges::count(codes, *code) * wheel_->prize(*cabin).num);
-    flyPrize(*code, wheel_->placeOf(*cabin));
+    if (isRunning()) flyPrize(*code, wheel_->placeOf(*cabin));
   }
 }
 

@@ -112,10 +112,15 @@ void TreasureBoard::press() {
 }
 
 void TreasureBoard::dig() {
-  ++pressCount_;
+  // A press that repeats a waiting dig isn't sent, and doesn't count.
+  if (!std::exchange(isDigAwaited_, true)) ++pressCount_;
   dispatchEvent(EventType::ACTIVITY_BEGIN_FIND_TREASURE,
                 {.activeCode = activity_->code,
-                 .onSuccess = owned([this](const auto& drawn) { find({drawn.index}); })});
+                 .onSuccess = owned([this](const auto& drawn) {
+                   isDigAwaited_ = false;
+                   find({drawn.index});
+                 }),
+                 .onFailed = owned([this](int, const std::string&) { isDigAwaited_ = false; })});
 }
 
 void TreasureBoard::digAll() {

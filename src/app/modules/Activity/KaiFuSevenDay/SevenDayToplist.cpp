@@ -79,7 +79,7 @@ class ToplistPage : public Component {
     for (const Json& tier : tiers) places.push_back(placeOf(tier, static_cast<int>(places.size()) + 1, list));
     showPlaces(places);
     showOwn(list, isByPower);
-    showExtra(extra, isByPower);
+    showExtra(extra, extra.isNull() && !tiers.empty() ? tiers.back() : extra);
   }
 
   /// Who holds that position, or what it takes.
@@ -121,7 +121,7 @@ class ToplistPage : public Component {
     int rank = mine.rank;
     if (isByPower && list.mine) {
       const auto found = std::ranges::find(list.entries, mine.ownerId, &RankEntry::ownerId);
-      rank = static_cast<int>(found - list.entries.begin()) + 1;
+      rank = found == list.entries.end() ? 0 : static_cast<int>(found - list.entries.begin()) + 1;
     }
     ui.setText("rank",
                getString(2071032, rank > 0 ? std::to_string(rank) : getString(2071041)));  // not on it
@@ -130,15 +130,14 @@ class ToplistPage : public Component {
                                      : getString(2071033, contest_.name(), stageText(mine.valueOne)));
   }
 
-  /// What the first place earns in addition.
-  void showExtra(const Json& extra, bool isByPower) const {
+  /// What the first place earns in addition. Without such a reward the last place's power is shown.
+  void showExtra(const Json& extra, const Json& needed) const {
     const std::string plain = UIPublic::artFont("active_text1"), bright = UIPublic::artFont("active_text3"),
                       name = contest_.name();
     const std::int64_t condt = intOf(extra["condt"]);
     // whose %s has a power of %s; whose %s has stage %s, star %s
-    const std::string condition = (extra.isNull() ? isByPower : ranksByPower(extra))
-                                      ? getString(2071043, name, intOf(extra["welfare"]))
-                                      : getString(2071026, name, condt / 100, condt % 100);
+    const std::string condition = ranksByPower(needed) ? getString(2071043, name, intOf(needed["welfare"]))
+                                                       : getString(2071026, name, condt / 100, condt % 100);
     ui.setChild("condition", newArtLine({{getString(2071025), bright}, {condition, plain}}));  // the first
     const std::vector<Reward> reward = ActivityJson::rewardsOf(extra["rewards"]);
     const ItemRow* item = reward.size() == 1 ? ItemConfig::getInfoByCode(reward.front().id) : nullptr;

@@ -44,6 +44,17 @@ class ActivityPage : public Component {
   /// new progress, or a tip with the reason.
   void claim(const pv::Json& what = {}, const pv::OwnedCallback<>& onSuccess = {}) const;
 
+  /// Like `owned`, for the answer to a draw: it also comes after the page was left or closed, so that the
+  /// player hears what he has won. The waiting request keeps the page.
+  template <class Function>
+  auto lasting(Function function) {
+    return answers_.owned(
+        [this, page = shared_from_this(), function = std::move(function)](const auto&... answer) -> void {
+          findActivity();
+          function(answer...);
+        });
+  }
+
  private:
   void enterFinished() final;
   void exited() final;
@@ -53,6 +64,7 @@ class ActivityPage : public Component {
   void showEnd();
 
   ActivityPtr activity_;
+  pv::Owner answers_;
   bool wasShown_ = false;
   bool isTooLate_ = false;  // the activity had ended before it was first shown
 };

@@ -1,6 +1,6 @@
 #include "app/modules/Activity/Kit/PacedList.h"
 
-static constexpr int AT_ONCE = 5;
+#include <algorithm>
 
 void PacedList::setUp() {
   setContentSize(size_);
@@ -10,9 +10,11 @@ void PacedList::setUp() {
 }
 
 void PacedList::setRows(const std::vector<ActivityRow>& rows) {
+  // Down to the last row in view, or the list would lose its place. Right after another change none is.
+  if (const int inView = list_->getLastInView()) atOnce_ = std::max(inView, AT_ONCE);
   list_->removeAllItem();
   pending_.assign(rows.begin(), rows.end());
-  for (int row = 0; row < AT_ONCE && !pending_.empty(); ++row) addNext();
+  for (int row = 0; row < atOnce_ && !pending_.empty(); ++row) addNext();
   if (!pending_.empty()) pace_ = schedule([this] { addNext(); }, 0);
 }
 

@@ -6,7 +6,8 @@
 #include "app/gamebase/pvui/extends/AdaptList.h"
 #include "app/modules/Activity/ActivityEvents.h"
 
-/// A long list that is built over several frames: five rows at once, then one in each frame.
+/// A long list that is built over several frames: five rows or what was in view at once, then one in each
+/// frame.
 class PacedList : public Component {
  public:
   explicit PacedList(pv::Size size) : size_(size) {}
@@ -19,8 +20,11 @@ class PacedList : public Component {
   void setUp() override;
   void addNext();
 
+  static constexpr int AT_ONCE = 5;
+
   pv::Size size_;
   std::shared_ptr<PVUI::AdaptList> list_;
   std::deque<ActivityRow> pending_;
   pv::Timer pace_;
+  int atOnce_ = AT_ONCE;
 };

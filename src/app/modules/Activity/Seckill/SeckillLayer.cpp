@@ -5,6 +5,7 @@
 #include "app/modules/Activity/ActivityCache.h"
 #include "app/modules/Activity/Kit/ActivityPage.h"
 #include "app/modules/Activity/Seckill/SeckillCard.h"
+#include "engine/scene/Touch.h"
 
 using Cache::activityCache;
 using pv::Json;
@@ -38,7 +39,10 @@ class SeckillLayer : public ActivityPage {
   }
   void left() override { activityCache().checkSecKillRedDot(/*isFromSecKill=*/true); }
 
-  void shown() override { listen(EventType::ACTIVITY_SECKILL_UPDATE_EVENT, &SeckillLayer::refresh); }
+  void shown() override {
+    slotInView_ = 0;
+    listen(EventType::ACTIVITY_SECKILL_UPDATE_EVENT, &SeckillLayer::refresh);
+  }
 
   void refresh() override {
     const auto slots = ActivityCache::getSeckillSlots(activity());
@@ -66,9 +70,15 @@ class SeckillLayer : public ActivityPage {
     cards_->setDataProvider(offers);
     const std::int64_t first = slots.empty() ? 0 : slots.front().startTime;
     const bool isNew = std::exchange(firstSlot_, first) != first;
-    if (current >= 2 || isNew)
-      onNextFrame([this, current] { cards_->setMinViewPos(std::max(current - 1, 1)); });
+    // What others buy leaves the row where it is, or a harmless tap would hit the button.
+    const bool hasMoved = std::exchange(slotInView_, current) != current;
+    if (isNew || (hasMoved && current >= 2)) onNextFrame([this, current] { scrollTo(current); });
     activityCache().checkSecKillRedDot();
+  }
+
+  void scrollTo(int slot) {
+    cards_->setMinViewPos(std::max(slot - 1, 1));
+    pv::TouchDispatch::ignoreHaste();  // another offer may have come to lie under the finger
   }
 
   static SeckillOffer newOffer(const Json& row) {
@@ -97,6 +107,7 @@ class SeckillLayer : public ActivityPage {
   std::shared_ptr<PVUI::TileList<SeckillOffer>> cards_;
   std::set<std::int64_t> asked_;  // the times
   std::int64_t firstSlot_ = 0;    // another one when the sale begins anew
+  int slotInView_ = 0;            // the one that the row was scrolled to
 };
 
 ACTIVITY_PAGE(SeckillLayer, {.activeTemplate = EActiveTemplate::EActiveTemplateTimeLimitBuy});

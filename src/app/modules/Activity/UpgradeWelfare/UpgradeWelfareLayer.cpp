@@ -38,10 +38,11 @@ class UpgradeWelfareLayer : public ActivityPage {
   }
 
   void refresh() override {
-    const bool canGet = progress()["hrc_get"] == pv::Json(1), isTaken = progress()["hide"] == pv::Json(1);
-    const auto state = canGet    ? RewardState::claimable
-                       : isTaken ? RewardState::claimed
-                                 : RewardState::inProgress;
+    const bool isTaken = progress()["hide"] == pv::Json(1);
+    const bool canGet = !isTaken && progress()["hrc_get"] == pv::Json(1);
+    const auto state = isTaken  ? RewardState::claimed
+                       : canGet ? RewardState::claimable
+                                : RewardState::inProgress;
     button_->setState(state, getString(canGet ? 106015 : 2071014));  // claim; go there
   }
 

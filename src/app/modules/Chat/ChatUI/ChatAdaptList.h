@@ -27,6 +27,7 @@ class ChatAdaptList : public pv::Node {
   void addMessage(bool fromSelf, const Ptr& node, bool ignoreCount = false);
   /// Adds the rows that the channel has built, all as read, and shows the newest.
   void addRowsOf(const MessageChannel& channel);
+  std::size_t getItemNum() const { return rows_.size(); }
   /// Removes the oldest message.
   void removeMessage();
   /// Leaves the count and the lock. Call it before the list is removed: the channel may show its rows again.

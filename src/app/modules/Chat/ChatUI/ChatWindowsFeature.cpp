@@ -1,7 +1,8 @@
 // The test window's ways into the chat windows.
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamebase/mvc/Feature.h"
-#include "app/gamebase/queries/FeatureQueries.h"
+#include "app/gamebase/queries/ChatQueries.h"
+#include "app/gamebase/queries/MarryQueries.h"
 #include "app/managers/LayerManager.h"
 #include "app/modules/Chat/ChatCache.h"
 #include "app/modules/Chat/ChatEvents.h"
@@ -17,10 +18,10 @@ void open(ChatConfig::ViewType viewType) {
 }
 
 /// Opens the chat of a wedding, or of a scene that several servers share. For as long as the window is open,
-/// the player's friends are there.
-void openGathering(ChatConfig::ViewType viewType) {
+/// the player is there with the friends.
+void openGathering(ChatConfig::ViewType viewType, Query<bool()>& isThere) {
   dispatchEvent(EventType::CLOSE_CHAT_VIEW, {});
-  useSampleQueries(true);
+  isThere.answer(true);
   ChatCache::MiniPlayers guests;
   for (const auto& card : Cache::firendSystemCache().getFriendList())
     if (card.online) guests.push_back(card);
@@ -31,14 +32,14 @@ void openGathering(ChatConfig::ViewType viewType) {
   invite(guests);
   open(viewType);
 
-  const auto dropSamples = [invite] {
-    useSampleQueries(false);
+  const auto end = [invite, &isThere] {
+    isThere.answer(false);
     invite({});
   };
   if (const auto window = LayerManager::layers().windowLayer->getChildByName("chat_window"))
-    window->on(pv::Node::Cleanup, dropSamples);
+    window->on(pv::Node::Cleanup, end);
   else
-    dropSamples();
+    end();
 }
 
 }  // namespace
@@ -47,6 +48,10 @@ FEATURE(ChatWindows) {
   feature.testRow("聊天侧栏", [] { open(ChatConfig::largeChatView); });
   feature.testRow("私聊窗口", [] { open(ChatConfig::privateChatView); });
   feature.testRow("帮会聊天", [] { open(ChatConfig::unionChatView); });
-  feature.testRow("婚宴聊天", [] { openGathering(ChatConfig::activityChatView); });
-  feature.testRow("跨服聊天", [] { openGathering(ChatConfig::crossChatView); });
+  feature.testRow("婚宴聊天", [] {
+    openGathering(ChatConfig::activityChatView, featureQueries<MarryQueries>().isInWedding);
+  });
+  feature.testRow("跨服聊天", [] {
+    openGathering(ChatConfig::crossChatView, featureQueries<ChatQueries>().isInCrossScene);
+  });
 }

@@ -1,5 +1,6 @@
 #include "app/modules/Chat/ChatUI/LargeChatView.h"
 
+#include "app/common/Debug.h"
 #include "app/common/langReader.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamebase/pvui/basic/Node.h"
@@ -21,7 +22,6 @@
 #include "app/modules/Chat/ChatUtils/ChatUtil.h"
 #include "app/modules/Chat/MessageChannel.h"
 #include "app/modules/Guild/GuildCache.h"
-#include "engine/core/Log.h"
 #include "engine/scene/Action.h"
 #include "engine/scene/Touch.h"
 
@@ -106,7 +106,7 @@ void LargeChatView::openChatView(const Opening& params) {
 }
 
 void LargeChatView::cleanup() {
-  if (!open_) return pv::Log::line("窗口还没创建");
+  if (!open_) return print("窗口还没创建");
   const std::unique_ptr<Open> closing = std::move(open_);
   closing->inputBar->cleanup();
   closing->adaptList->removeAllItem();

@@ -3,7 +3,6 @@
 #include <ranges>
 
 #include "app/common/langReader.h"
-#include "app/gamebase/map/EntityUtil.h"
 #include "app/gamebase/mvc/OnStage.h"
 #include "app/gamebase/pvui/basic/Image.h"
 #include "app/gamebase/pvui/basic/Sprite.h"
@@ -20,6 +19,7 @@
 
 using namespace ChatWidgets;
 using namespace EventType;
+using namespace MapDefines::EntityUtil;
 using Cache::firendSystemCache;
 using EventDispatcher::dispatchEvent;
 using langReader::getString;
@@ -147,7 +147,7 @@ void PrivateChatView::build() {
                   [this](const CahtTargetChange& params) { chatTargetChange(params.miniPlayer); });
   OnStage::listen(*this, FIREND_CHAT_LINE, [this](const FirendChatLine& event) { onLines(event); });
   OnStage::listen(*this, PRIVATE_CHANNEL_CHANGE,
-                  [this](const PrivateChannelChange& params) { removeConversation(params.entityId.id); });
+                  [this](const PrivateChannelChange& params) { removeConversation(params.actorId); });
   OnStage::listen(*this, PUBLIC_VIEW_UPDATE, [this](const PublicViewUpdate& update) {
     if (update.viewPath == UIMap::FIREND_LIST) updateFriends(update.values);
   });
@@ -156,9 +156,9 @@ void PrivateChatView::build() {
 
 void PrivateChatView::addSection(Section section) {
   const auto onSelected = [this, section](const PVUI::TileSelection<Partner>& change) {
-    const MiniPlayer& player = change.selected.value->miniPlayer;
-    lastPartner_[section] = player.entityId.id;
-    dispatchEvent(CAHT_TARGET_CHANGE, {player});
+    const Partner& partner = *change.selected.value;
+    lastPartner_[section] = partner.id();
+    dispatchEvent(CAHT_TARGET_CHANGE, {partner.miniPlayer});
   };
   const auto list = PVUI::newTileList<Partner>({.height = HEIGHT - 2 * (HEAD_HEIGHT + GAP),
                                                 .colCount = 1,
@@ -261,7 +261,7 @@ void PrivateChatView::returnToPartner() {
 void PrivateChatView::initWithMiniplayer(const std::optional<MiniPlayer>& miniPlayer) {
   if (miniPlayer) listConversation(*miniPlayer);
   const Partners recent = recentPartners();
-  const std::int64_t wanted = miniPlayer ? miniPlayer->entityId.id : 0;
+  const std::int64_t wanted = miniPlayer ? getActorId(*miniPlayer) : 0;
   const bool isRecent = miniPlayer ? std::ranges::count(recent, wanted, &Partner::id) > 0 : !recent.empty();
   const Section section = isRecent ? RECENT : FRIENDS;
   if (miniPlayer) lastPartner_[section] = wanted;
@@ -270,7 +270,7 @@ void PrivateChatView::initWithMiniplayer(const std::optional<MiniPlayer>& miniPl
 
 /// A friend without lines stays out of the cache, which would list an empty conversation.
 void PrivateChatView::listConversation(const MiniPlayer& player) {
-  if (!firendSystemCache().isFriend(player) || firendSystemCache().findConversation(player.entityId.id))
+  if (!firendSystemCache().isFriend(player) || firendSystemCache().findConversation(getActorId(player)))
     firendSystemCache().setOnlyFirendData(player);
 }
 
@@ -279,8 +279,12 @@ void PrivateChatView::chatTargetChange(const MiniPlayer& miniPlayer) {
   partner_ = miniPlayer;
   showLines();
   for (const Section section : {RECENT, FRIENDS}) updateList(section);
-  if (positionIn(RECENT, partnerId()) > 0) lastPartner_[RECENT] = partnerId();
+  rememberPartner();
   updateChatTarget();
+}
+
+void PrivateChatView::rememberPartner() {
+  if (positionIn(RECENT, partnerId()) > 0) lastPartner_[RECENT] = partnerId();
 }
 
 void PrivateChatView::updateChatTarget() {
@@ -317,12 +321,15 @@ void PrivateChatView::forgetPartner() {
 void PrivateChatView::onLines(const FirendChatLine& event) {
   if (partner_ && (event.partnerId == partnerId() || event.partnerId == 0)) {
     firendSystemCache().setRead(partnerId());
-    if (const MessageRow::Ptr row = event.line ? newRow(*event.line) : nullptr)
+    if (const MessageRow::Ptr row = event.line ? newRow(*event.line) : nullptr) {
+      if (messages_->getItemNum() == SHOWN_LINES) messages_->removeMessage();
       messages_->addMessage(row->fromSelf, row);
+    }
     if (!event.line) showLines();
     updateChatTarget();
   }
   updateList(RECENT);
+  rememberPartner();
 }
 
 void PrivateChatView::showLines() {
@@ -333,7 +340,9 @@ void PrivateChatView::showLines() {
   const auto& lines = conversation->content_list;
   for (std::size_t i = lines.size() - std::min(lines.size(), SHOWN_LINES); i < lines.size(); ++i) {
     const MessageRow::Ptr row = newRow(lines[i]);
-    if (row) messages_->addMessage(row->fromSelf, row, /*ignoreCount=*/true);
+    if (!row) continue;
+    row->isReaded = true;
+    messages_->addMessage(row->fromSelf, row, /*ignoreCount=*/true);
   }
   messages_->resetUnreadMsg();
   messages_->jumpToBottom();

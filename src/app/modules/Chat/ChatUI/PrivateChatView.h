@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "app/gamebase/map/EntityUtil.h"
 #include "app/gamebase/pvui/basic/Accordion.h"
 #include "app/gamebase/pvui/basic/richText/RichText.h"
 #include "app/modules/Chat/ChatEvents.h"
@@ -20,7 +21,7 @@ class PrivateChatView : public ChatPage {
     bool isConversation = false;
     bool isRead = true;
 
-    std::int64_t id() const { return miniPlayer.entityId.id; }
+    std::int64_t id() const { return MapDefines::EntityUtil::getActorId(miniPlayer); }
     bool operator==(const Partner& other) const { return id() == other.id(); }
   };
 
@@ -54,10 +55,12 @@ class PrivateChatView : public ChatPage {
   void showPartners(Section section, const std::vector<Partner>& partners);
   void removeConversation(std::int64_t partnerId);
 
-  std::int64_t partnerId() const { return partner_ ? partner_->entityId.id : 0; }
+  std::int64_t partnerId() const { return partner_ ? MapDefines::EntityUtil::getActorId(*partner_) : 0; }
   void returnToPartner();
   static void listConversation(const MiniPlayer& player);
   void chatTargetChange(const MiniPlayer& miniPlayer);
+  /// As the one to come back to, if there are lines.
+  void rememberPartner();
   void updateChatTarget();
   /// Refreshes the list after friends have come, gone or changed.
   void updateFriends(const std::any& values);

@@ -1,5 +1,6 @@
 #include "app/modules/Chat/ChatUI/SmallChatView.h"
 
+#include "app/common/Debug.h"
 #include "app/gamebase/pvui/basic/Node.h"
 #include "app/globalvar/Settings.h"
 #include "app/modules/Chat/ChatUtils/ChatUtil.h"
@@ -37,7 +38,7 @@ void SmallChatView::openChatView(const Opening& params) {
 }
 
 void SmallChatView::createCCObject(pv::Node& parent) {
-  pv::Log::line("设置聊天窗口");
+  print("设置聊天窗口");
   if (realView_ || !checkConstructed()) return;
   messages_->clear();
   realView_ = PVUI::newClippingRectangleNode({.width = STRIP_SIZE.width, .height = STRIP_SIZE.height});
@@ -49,7 +50,7 @@ void SmallChatView::setVisible(bool visible) {
 }
 
 void SmallChatView::cleanup() {
-  if (!realView_) return pv::Log::line("窗口还没创建");
+  if (!realView_) return print("窗口还没创建");
   clearLines();
   pv::removeNode(realView_);
 }
@@ -67,7 +68,7 @@ void SmallChatView::addMessage(bool, const pv::Node::Ptr& node) {
   layOut();
 }
 
-void SmallChatView::removeMessage() { pv::Log::line("移除消息"); }
+void SmallChatView::removeMessage() { print("移除消息"); }
 
 void SmallChatView::switchChannel() {
   if (!checkConstructed()) return;

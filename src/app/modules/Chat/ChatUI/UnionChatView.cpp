@@ -25,15 +25,6 @@ constexpr double HEADER_HEIGHT = 88, HEADER_TEXT_X = 78;
 /// The pictures count the positions from 1, the leader's being 5.
 int positionOf(const Member& member) { return member.data.pos + 1; }
 
-ChatUtil::MiniPlayer cardOf(const Member& member) {
-  ChatUtil::MiniPlayer card{.entityId = {.id = static_cast<int>(member.data.actorId)},
-                            .name = member.data.name,
-                            .online = member.isOnline};
-  card.entityId.type = static_cast<decltype(card.entityId.type)>(Define::EEntityType::enActor);
-  card.level = static_cast<decltype(card.level)>(std::min<int>(member.data.level, 127));
-  return card;
-}
-
 class MemberRow : public pv::Node {
  public:
   void build() override {
@@ -104,30 +95,33 @@ void UnionChatView::build() {
   members_->setName("members");
   addChild(members_);
   addMessageList(HEIGHT);
+  OnStage::follow(*this, EventType::GUILD_INFO_CHANGED, [this] { updateHeader(); });
   OnStage::follow(*this, EventType::GUILD_MEMBERS_CHANGED, [this] { updateMembers(); });
   GuildController::get().getGuildMemberList();
+  GuildController::get().getGuildPlayerInfo(
+      {.onSuccess = owned([this](const auto& results) { players_ = results.guildPlayers; })});
 }
 
 void UnionChatView::addHeader() {
-  const auto logo = PVUI::newButton(
-      {.x = HEADER_TEXT_X / 2,
-       .y = HEIGHT - HEADER_HEIGHT / 2,
-       .style = {.normal = {.skin = {GuildConfig::getLogo(guildCache().getGuildLevel()), pv::Insets{}}}},
-       .onClick = openGuild});
-  logo->setName("guild_logo");
-  logo->setScale(0.5);
-  addChild(logo);
-  const auto name = PVUI::newLabel({.x = HEADER_TEXT_X,
-                                    .y = HEIGHT - 30,
-                                    .anchorPoint = PVUI::POINT_LEFT_CENTER,
-                                    .text = guildCache().getName(),
-                                    .style = {.size = 24, .color = PVUI::getColorType("text_title2")}});
-  fitWidth(*name, SIDE_WIDTH - HEADER_TEXT_X);
-  addChild(name);
+  addChild(logo_ = PVUI::newButton(
+               {.x = HEADER_TEXT_X / 2, .y = HEIGHT - HEADER_HEIGHT / 2, .onClick = openGuild}));
+  logo_->setName("guild_logo");
+  logo_->setScale(0.5);
+  addChild(name_ = PVUI::newLabel({.x = HEADER_TEXT_X,
+                                   .y = HEIGHT - 30,
+                                   .anchorPoint = PVUI::POINT_LEFT_CENTER,
+                                   .style = {.size = 24, .color = PVUI::getColorType("text_title2")}}));
   addChild(count_ = PVUI::newRichText({.x = HEADER_TEXT_X,
                                        .y = HEIGHT - 60,
                                        .anchorPoint = PVUI::POINT_LEFT_CENTER,
                                        .style = {.size = 20, .color = PVUI::getColorType("qua_green")}}));
+}
+
+void UnionChatView::updateHeader() {
+  const std::string logo = GuildConfig::getLogo(guildCache().getGuildLevel());
+  logo_->updateSkinStyle({.normal = {.skin = {logo, pv::Insets{}}}});
+  name_->setText(guildCache().getName());
+  fitWidth(*name_, SIDE_WIDTH - HEADER_TEXT_X);
 }
 
 void UnionChatView::updateMembers() {
@@ -140,4 +134,17 @@ void UnionChatView::updateMembers() {
   for (const Member& member : members) online += member.isOnline;
   count_->setText(langReader::getString(103378, online, members.size()));  // %s of %s are online
   setRows(*members_, std::move(members));
+}
+
+ChatUtil::MiniPlayer UnionChatView::cardOf(const Member& member) const {
+  ChatUtil::MiniPlayer card;
+  const auto id = static_cast<int>(member.data.actorId);
+  for (const auto& player : players_)
+    if (player.miniPlayer.entityId.id == id) card = player.miniPlayer;
+  card.entityId = {.type = static_cast<std::int8_t>(Define::EEntityType::enActor), .id = id};
+  card.actorId = member.data.actorId;
+  card.name = member.data.name;
+  card.level = static_cast<std::int8_t>(std::min<int>(member.data.level, INT8_MAX));
+  card.online = member.isOnline;
+  return card;
 }

@@ -3,6 +3,7 @@
 #include "app/common/Date.h"
 #include "app/common/Lang.h"
 #include "app/common/langReader.h"
+#include "app/gamebase/map/EntityUtil.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamebase/pvui/basic/Node.h"
 #include "app/gamebase/pvui/basic/Sprite.h"
@@ -123,7 +124,7 @@ void updateMiniPlayer(MiniPlayer& oldMiniPlayer, const MiniPlayer& newMiniPlayer
   copy(&P::entityId, &P::name, &P::sex, &P::camp, &P::career, &P::careerEnable, &P::level, &P::VIP,
        &P::vipLevel, &P::copyId, &P::logoutDt, &P::captain, &P::online, &P::reserveByte2, &P::num,
        &P::gateChannelId, &P::warfare, &P::copyCode, &P::mapId, &P::avatarId, &P::photo, &P::isWorn,
-       &P::foodNum);
+       &P::foodNum, &P::actorId);
 }
 
 std::vector<PVUI::ContextMenu::MenuItemData> getChatMenuItemData(const MiniPlayer& player,
@@ -135,8 +136,10 @@ std::vector<PVUI::ContextMenu::MenuItemData> getChatMenuItemData(const MiniPlaye
     items.push_back({.caption = getString(caption), .onSelect = [=] { dispatchEvent(event, payload); }});
   };
 
+  const std::int64_t actorId = MapDefines::EntityUtil::getActorId(player);
   // view information
-  add(103336, LOOK_INFO_OPEN_MODULE_EVENT, {.entityId = player.entityId, .level = player.level});
+  add(103336, LOOK_INFO_OPEN_MODULE_EVENT,
+      {.entityId = player.entityId, .actorId = actorId, .level = player.level});
   if (player.entityId == Cache::playerCache().getEntityId()) return items;
 
   const auto& friends = Cache::firendSystemCache();
@@ -154,7 +157,7 @@ std::vector<PVUI::ContextMenu::MenuItemData> getChatMenuItemData(const MiniPlaye
   // block
   if (!isNamedIn(friends.getBlackList(), player)) add(103342, FRIEND_ADD_IN_BACK_LIST, {player.name});
   // remove from the list
-  if (options.isInPrivateChatList) add(103343, PRIVATE_CHANNEL_CHANGE, {player.entityId});
+  if (options.isInPrivateChatList) add(103343, PRIVATE_CHANNEL_CHANGE, {actorId});
   if (queries.canPropose(player)) {
     const auto propose = [player] {
       openModule(ModuleType::MARRY, {.values = ModulePage{.key = 1}});

@@ -34,6 +34,7 @@ void FeteSkyView::setUp(const std::any&) {
                          .style = {.font = ResDefine::MINI_CHUHEI_TTF, .size = 25, .color = {0, 207, 5}}});
   ui.setChild("left", leftText_);
   fillKinds();
+  listen(EventType::ACTOR_NATURE, &FeteSkyView::onNature);
 }
 
 void FeteSkyView::updateView(const std::any&) {
@@ -41,13 +42,21 @@ void FeteSkyView::updateView(const std::any&) {
   const std::int64_t added = std::exchange(_lastAdd, 0);
   // A new day also brings news, perhaps after a refusal.
   const bool isCounted = std::exchange(shownCount_, count) < count;
-  const std::int64_t renown = Cache::playerCache().getRenown() + (isCounted ? added : 0);
-  ui.setPercent("bar_renown", 100.0 * static_cast<double>(renown) / FULL_RENOWN);
-  ui.setText("txt_renown", formatText("%s/%s", renown, FULL_RENOWN));
+  showRenown(Cache::playerCache().getRenown() + (isCounted ? added : 0));
   const int left = std::max(worshipsLeft(), 0);
   leftText_->setText(formatText("<font style={color='%s'}>%s</font>/%s", left > 0 ? "#00cf05" : "#FF0000",
                                 left, FeteSkyCache::getFeteConf().worshipCount));
   fillKinds();
+}
+
+// Of two worships in a row, the first answer finds the reward of the second.
+void FeteSkyView::onNature(const EventType::ActorNature& change) {
+  if (change.propId == Define::PropertyIndex::P_RENOWN) showRenown(Cache::playerCache().getRenown());
+}
+
+void FeteSkyView::showRenown(std::int64_t renown) {
+  ui.setPercent("bar_renown", 100.0 * static_cast<double>(renown) / FULL_RENOWN);
+  ui.setText("txt_renown", formatText("%s/%s", renown, FULL_RENOWN));
 }
 
 void FeteSkyView::fillKinds() {

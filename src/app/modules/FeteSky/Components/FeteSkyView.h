@@ -2,6 +2,7 @@
 
 #include "app/gamebase/mvc/Screen.h"
 #include "app/gamebase/pvui/basic/richText/RichText.h"
+#include "app/modules/Player/PlayerEvents.h"
 #include "config/Worship.h"
 
 /// The kinds of worship with their prices, and the player's renown.
@@ -14,6 +15,8 @@ class FeteSkyView : public Screen {
 
  private:
   void setUp(const std::any&) override;
+  void onNature(const EventType::ActorNature& change);
+  void showRenown(std::int64_t renown);
   void fillKinds();
   void fillKind(const Layout& ui, const WorshipRules::Kind& kind, int type);
   void ask(const WorshipRules::Kind& kind, int type);

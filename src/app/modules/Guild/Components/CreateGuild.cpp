@@ -32,7 +32,7 @@ void CreateGuild::setUp(const std::any&) {
 }
 
 void CreateGuild::checkName() {
-  const std::string name = ui.getText("TextField_1");
+  const std::string name = getName();
   isAccord_ = !GlobalUtil::checkStrContainSymbol(name);
   if (!isAccord_) return updateAccord(false);
   ui.setVisible("okState", false);
@@ -53,5 +53,5 @@ void CreateGuild::create() {
   if (!isAccord_) return refuse(langReader::getString(2082111));  // the name can't be used
   // too few ingots
   if (GuildCache::getCreateGuildCost() > ingots_) return refuse(langReader::getString(2082141));
-  dispatchEvent(GUILD_CREATE_GUILD, {ui.getText("TextField_1"), ui.getText("TextField_2")});
+  dispatchEvent(GUILD_CREATE_GUILD, {getName(), ui.getText("TextField_2")});
 }

@@ -7,6 +7,7 @@ class CreateGuild : public Screen {
  public:
   CreateGuild();
 
+  std::string getName() const { return ui.getText("TextField_1"); }
   /// Shows whether the name can be taken. A refusal stands until the name is edited.
   void updateAccord(bool accord);
 

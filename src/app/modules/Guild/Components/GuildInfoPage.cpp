@@ -41,6 +41,7 @@ void GuildInfoPage::setUp() {
         conditions_ = changed(condition, direction);
         showConditions();
       });
+  showButtons();
 }
 
 void GuildInfoPage::refill() {
@@ -57,28 +58,38 @@ void GuildInfoPage::refill() {
   // members: %s of %s
   ui.setText("txt_member", getString(2082104, info->memCount, level ? level->maxMember : 0));
   ui.setText("txt_lv", getString(2082105, info->level));  // level %s
-  const auto notice = ui.get<pv::TextField>("TextField_notice");
-  // The notice is replaced only if it has changed: a new record also comes when somebody joins or gives
-  // something.
-  if (toldNotice_ != info->notice) notice->setString(info->notice);
-  toldNotice_ = info->notice;
-  notice->setPlaceHolder(info->notice.empty() ? getString(2082139) : "");  // no notice yet
-  notice->setTouchEnabled(GuildWidgets::isOfficer(info->pos));
-  showButtons(info->pos, info->memCount);
-  const Conditions told{info->levelLimit, info->fightLimit, info->approveLimit};
-  if (toldConditions_ != told) conditions_ = told;
-  toldConditions_ = told;
+  showMemo({info->notice, {info->levelLimit, info->fightLimit, info->approveLimit}});
+  showButtons();
+}
+
+void GuildInfoPage::showMemo(const Memo& told) {
+  // What was written after a save stays when the server tells of that save. It also stays when a new record
+  // tells of something else, such as a new member.
+  const auto own = std::ranges::find(saved_, told);
+  if (own != saved_.end()) {
+    saved_.erase(saved_.begin(), own + 1);
+  } else if (told_ != told) {
+    saved_.clear();
+    if (!told_ || told_->notice != told.notice)
+      ui.get<pv::TextField>("TextField_notice")->setString(told.notice);
+    if (!told_ || told_->conditions != told.conditions) conditions_ = told.conditions;
+  }
+  told_ = told;
+  // no notice yet
+  ui.get<pv::TextField>("TextField_notice")->setPlaceHolder(told.notice.empty() ? getString(2082139) : "");
   showConditions();
 }
 
-void GuildInfoPage::showButtons(int post, int members) {
-  const bool isOfficer = GuildWidgets::isOfficer(post);
-  const bool isLeader = post == static_cast<int>(GuildPost::leader);
+void GuildInfoPage::showButtons() {
+  const auto* info = Cache::guildCache().getOwnGuildInfo();
+  const bool isOfficer = info && GuildWidgets::isOfficer(info->pos);
+  const bool isLeader = info && info->pos == static_cast<int>(GuildPost::leader);
+  ui.get<pv::TextField>("TextField_notice")->setTouchEnabled(isOfficer);
   ui.setVisible("btn_changeName", isLeader);
-  ui.setVisible("btn_dissolve", isLeader && members == 1);
+  ui.setVisible("btn_dissolve", isLeader && info->memCount == 1);
   ui.setVisible("btn_save", isOfficer);
   ui.setVisible("btn_mail", isOfficer);
-  ui.setVisible("btn_exit", !isLeader);
+  ui.setVisible("btn_exit", info && !isLeader);
   for (const int condition : {LEVEL, FIGHT, APPROVAL})
     for (const auto& [button, direction] : STEPS) rowOf(ui, condition).setVisible(button, isOfficer);
   auto slot = slots_.begin();
@@ -111,8 +122,9 @@ GuildInfoPage::Conditions GuildInfoPage::changed(int condition, int direction) c
 }
 
 void GuildInfoPage::save() {
-  GuildController::get().updateGuildMemo(ui.getText("TextField_notice"), conditions_.levelLimit,
-                                         conditions_.fightLimit, conditions_.approveLimit);
+  saved_.push_back({ui.getText("TextField_notice"), conditions_});
+  GuildController::get().updateGuildMemo(saved_.back().notice, conditions_.levelLimit, conditions_.fightLimit,
+                                         conditions_.approveLimit);
 }
 
 void GuildInfoPage::askAndLeave(int textId) {

@@ -18,9 +18,18 @@ class GuildInfoPage : public Component {
     int approveLimit = 1;
     bool operator==(const Conditions&) const = default;
   };
+  /// What the officers write.
+  struct Memo {
+    std::string notice;
+    Conditions conditions;
+    bool operator==(const Memo&) const = default;
+  };
 
   void setUp() override;
-  void showButtons(int post, int members);
+  void showMemo(const Memo& told);
+  /// Offers what the player may do. That is nothing until the data of his own guild has come: he would write
+  /// over it.
+  void showButtons();
   void showConditions();
   /// What a tap on a button of that condition makes of them.
   Conditions changed(int condition, int direction) const;
@@ -29,7 +38,8 @@ class GuildInfoPage : public Component {
   void goToSteward();
 
   std::function<void()> closeWindow_;
-  Conditions conditions_, toldConditions_;
-  std::optional<std::string> toldNotice_;
+  Conditions conditions_;
+  std::optional<Memo> told_;
+  std::vector<Memo> saved_;       // those that the server has not told yet
   std::vector<pv::Point> slots_;  // of the bar of buttons
 };

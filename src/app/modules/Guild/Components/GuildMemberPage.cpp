@@ -18,7 +18,7 @@ constexpr double STATE_WIDTH = 144;
 constexpr pv::Color ONLINE{0x6f, 0xdc, 0x7c}, OFFLINE{0xb0, 0x8a, 0x5c};
 
 void openMenu(const Member& member, pv::Point place) {
-  const auto* info = guildCache().getGuildInfo();
+  const auto* info = guildCache().getOwnGuildInfo();
   GuildOperate::open({.type = GuildOperate::Type::member,
                       .id = member.data.actorId,
                       .name = member.data.name,

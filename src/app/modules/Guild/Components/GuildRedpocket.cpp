@@ -31,7 +31,7 @@ const PlayerPacketRow* playerPacket(int kind) {
 }
 
 const std::vector<GuildPacketRow>& guildPackets() {
-  const auto* info = guildCache().getGuildInfo();
+  const auto* info = guildCache().getOwnGuildInfo();
   return GuildCache::getRedPocketConfig().packetsOf(info ? info->level : 1);
 }
 

@@ -7,6 +7,7 @@
 class MailBoxOpen : public Component {
  public:
   explicit MailBoxOpen(MailBoxCache::Mail mail);
+  const MailBoxCache::Mail& getMail() const { return mail_; }
 
  private:
   void setUp() override;

@@ -1,5 +1,6 @@
 #include "app/modules/MainUI/Components/AvatarParts.h"
 
+#include "app/gamebase/map/EntityUtil.h"
 #include "app/gamebase/pvui/basic/ControlButton.h"
 #include "app/gamebase/pvui/basic/Node.h"
 #include "app/gamebase/pvui/basic/TouchLayer.h"
@@ -32,7 +33,7 @@ std::shared_ptr<PVUI::CustomPhoto> newPhoto(const std::string& defaultSrc) {
 }
 
 PVUI::CustomPhoto::Info photoOf(const Proto::Public::SPublicMiniPlayer& player) {
-  return {.actorId = player.entityId.id,
+  return {.actorId = MapDefines::EntityUtil::getActorId(player),
           .serverId = player.entityId.typeEx,
           .playerName = player.name,
           .photo = player.photo,

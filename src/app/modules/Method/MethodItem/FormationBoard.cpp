@@ -223,7 +223,7 @@ FormationBoard::Drag FormationBoard::endDrag() {
 }
 
 void FormationBoard::liftKnight(int id, pv::Point touch) {
-  if (!drag_) beginDrag({.unit = newUnit(id, ui_.root()->convertToNodeSpace(touch))});
+  if (!drag_ && canMove_()) beginDrag({.unit = newUnit(id, ui_.root()->convertToNodeSpace(touch))});
 }
 
 void FormationBoard::moveKnight(int id, pv::Point touch) {
@@ -248,7 +248,7 @@ void FormationBoard::dropKnight(int id, pv::Point touch) {
 void FormationBoard::setMethodChange(std::function<void()> onTouchEnded) {
   const auto listener = std::make_shared<pv::TouchListener>();
   listener->began = [this](pv::Touch& touch) {
-    if (!drag_) pick(touch.point);
+    if (!drag_ && canMove_()) pick(touch.point);
     return true;
   };
   listener->moved = [this](pv::Touch& touch) {

@@ -11,8 +11,9 @@
 /// from circle to circle, off the board, and onto it from the knight column. Units are named by model id.
 class FormationBoard {
  public:
-  /// `middle` is the region "middleBg".
-  explicit FormationBoard(Layout middle) : ui_(std::move(middle)) {}
+  /// `middle` is the region "middleBg". While `canMove` says no, nobody is picked up.
+  FormationBoard(Layout middle, std::function<bool()> canMove)
+      : ui_(std::move(middle)), canMove_(std::move(canMove)) {}
 
   /// Claims every touch that no control takes, and calls `onTouchEnded` after each, when a drag has ended.
   void setMethodChange(std::function<void()> onTouchEnded);
@@ -74,6 +75,7 @@ class FormationBoard {
   Drag endDrag();
 
   Layout ui_;
+  std::function<bool()> canMove_;
   int formationId_ = 0;
   MethodCache::LineUp lineUp_;  // as last laid out
   std::map<int, Unit> units_;   // by position; a picked unit stays here until it is dropped

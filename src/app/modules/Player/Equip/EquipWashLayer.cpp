@@ -65,10 +65,14 @@ void EquipWashLayer::setUpNotes() {
   ui.get<pv::Widget>("Panel_1")->onTouch([showOnly](pv::Widget&, pv::TouchPhase) { showOnly(nullptr); });
 }
 
-void EquipWashLayer::addRows() {
+std::vector<AttrValue> EquipWashLayer::getAttributes() const {
   std::vector<AttrValue> attributes = liveBag().getXiLianDataByUid(equip_.guid);
   if (attributes.size() > ATTRIBUTES) attributes.resize(ATTRIBUTES);
-  ui.setRows("ScrollView_wash", attributes, ROWS, [this](const Layout& row, const AttrValue& attribute) {
+  return attributes;
+}
+
+void EquipWashLayer::addRows() {
+  ui.setRows("ScrollView_wash", getAttributes(), ROWS, [this](const Layout& row, const AttrValue& attribute) {
     const std::size_t index = rows_.size();
     rows_.push_back({row, attribute});
     row.setVisible("wash_img_bg", index % 2 == 0);
@@ -79,7 +83,9 @@ void EquipWashLayer::addRows() {
 }
 
 void EquipWashLayer::updateView(const std::any&) {
-  const std::vector<AttrValue> attributes = liveBag().getXiLianDataByUid(equip_.guid);
+  const std::vector<AttrValue> attributes = getAttributes();
+  const bool hasChanged = !std::ranges::equal(rows_, attributes, {}, &Row::current);
+  if (!hasAsked_ && !hasChanged) return showCosts();
   for (std::size_t index = 0; index < std::min(rows_.size(), attributes.size()); ++index) {
     Row& row = rows_[index];
     showAttribute(row.ui, "left", std::exchange(row.current, attributes[index]));
@@ -131,6 +137,7 @@ void EquipWashLayer::showCosts() {
 // Requests
 
 void EquipWashLayer::refine() {
+  if (awaited_.total() > 0) return;
   if (std::ranges::none_of(rows_, [this](const Row& row) { return canRefine(row); })) return;
   std::vector<bool> raised;
   for (Row& row : rows_) {
@@ -138,8 +145,10 @@ void EquipWashLayer::refine() {
     raised.push_back(row.wasWorkedOn);
   }
   raised.resize(ATTRIBUTES, false);
+  hasAsked_ = true;
   dispatchEvent(EventType::EQUIPMENT_REFINE,
                 {.eqGuid = equip_.guid, .count = refineCost(), .locklist = raised});
+  awaited_.add();
 }
 
 void EquipWashLayer::askToWash() {
@@ -156,11 +165,14 @@ void EquipWashLayer::askToWash() {
 }
 
 void EquipWashLayer::wash() {
+  if (awaited_.total() > 0) return;
   std::vector<bool> kept;
   for (Row& row : rows_) {
     row.wasWorkedOn = !row.isLocked;
     kept.push_back(row.isLocked);
   }
   kept.resize(ATTRIBUTES, true);
+  hasAsked_ = true;
   dispatchEvent(EventType::EQUIPMENT_WASH, {.eqGuid = equip_.guid, .locklist = kept});
+  awaited_.add();
 }

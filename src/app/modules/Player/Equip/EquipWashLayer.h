@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/export/Awaited.h"
 #include "app/gamebase/item/ItemDetails.h"
 #include "app/gamebase/mvc/Screen.h"
 #include "config/Attrs.h"
@@ -10,7 +11,8 @@ class EquipWashLayer : public Screen {
  public:
   EquipWashLayer();
 
-  /// After an answer: shows each attribute that was worked on before and after.
+  /// After an answer: shows each attribute that was worked on before and after. The answer may belong to a
+  /// piece whose window was closed before.
   void updateView(const std::any& values) override;
 
  private:
@@ -24,6 +26,8 @@ class EquipWashLayer : public Screen {
   void setUp(const std::any& values) override;
   void setUpNotes();
   void addRows();
+  /// As the server has them now.
+  std::vector<AttrValue> getAttributes() const;
   void toggleLock(std::size_t index);
   void showCosts();
 
@@ -38,4 +42,6 @@ class EquipWashLayer : public Screen {
   PVUI::EquipRecord equip_;
   std::vector<Row> rows_;
   bool asksBeforeWashing_ = true;
+  bool hasAsked_ = false;   // for a washing or a refining
+  Awaited awaited_{*this};  // the next one would work on other attributes than those shown
 };

@@ -161,6 +161,7 @@ class Panel : public Component {
   void onUploadResult(const EventType::CustomPhotoUploadRes& result) {
     if (result.isSuccess) saved_ = savedPhoto();
     if (!isSent_) return;  // another picture has been chosen since
+    isSent_ = result.isSuccess;
     if (result.isSuccess)
       choice_ = saved_;
     else
@@ -168,7 +169,7 @@ class Panel : public Component {
   }
 
   void askToClose() {
-    if (choice_ == saved_) return hide();
+    if (choice_ == saved_ || isSent_) return hide();
     AlertManager::showDefault({.contentText = getString(102121),  // leave without saving?
                                .onYes = owned([] { hide(); })});
   }

@@ -105,12 +105,15 @@ std::optional<int> SkillLyaerView::slotAt(pv::Point onScreen) const {
 }
 
 void SkillLyaerView::showColumn(int columnId) {
+  if (drag_) cancelDrag();
   columnId_ = columnId;
   dispatchEvent(SKILL_COLUMN_INFO_SKILL, {columnId});
+  awaited_.add();
   showEquippedMarks();
 }
 
 void SkillLyaerView::updataSkillcolumnInfo(int columnId) {
+  if (columnId != columnId_) return;  // another tab has been chosen since
   if (drag_ && drag_->slot != 0) cancelDrag();
   if (!drag_) hideHighlights();
   for (int slot = 1; slot <= SKILL_SLOTS; ++slot) {
@@ -220,7 +223,8 @@ void SkillLyaerView::makeDraggable(const pv::Node::Ptr& icon, int uid, int slot)
   listener->began = [this, node, uid, slot](pv::Touch& touch) {
     if (drag_ || !node->hitTest(touch.point)) return false;
     if (slot == 0) openPracticeView(uid);
-    if (slot != 0 || !isEquipped(uid)) beginDrag({uid, slot, node->shared_from_this()}, touch.point);
+    if (awaited_.total() == 0 && (slot != 0 || !isEquipped(uid)))
+      beginDrag({uid, slot, node->shared_from_this()}, touch.point);
     return true;
   };
   listener->moved = [this, isDragged](pv::Touch& touch) {
@@ -289,8 +293,9 @@ bool SkillLyaerView::dropFromSlot(int uid, int slot, pv::Point finger) {
   return true;
 }
 
-void SkillLyaerView::load(int uid, int slot) const {
+void SkillLyaerView::load(int uid, int slot) {
   dispatchEvent(SKILL_LOADED_SKILL, {.skillId = uid, .columnId = columnId_, .slotId = slot - 1});
+  awaited_.add();
 }
 
 void SkillLyaerView::cancelDrag() {

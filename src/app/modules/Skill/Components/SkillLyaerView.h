@@ -3,6 +3,7 @@
 #include <optional>
 #include <vector>
 
+#include "app/export/Awaited.h"
 #include "app/gamebase/mvc/Component.h"
 #include "app/modules/Skill/SkillCache.h"
 
@@ -64,7 +65,7 @@ class SkillLyaerView : public Component {
   bool dropFromSlot(int uid, int slot, pv::Point finger);
   void cancelDrag();
   void putIconBack();
-  void load(int uid, int slot) const;
+  void load(int uid, int slot);
 
   int columnId_ = 0;
   SkillTab tab_ = SkillTab::all;
@@ -72,4 +73,5 @@ class SkillLyaerView : public Component {
   std::vector<Item> items_;
   std::shared_ptr<SkillPracticeView> practiceView_;
   std::optional<Drag> drag_;
+  Awaited awaited_{*this};  // columns and loads, without which a drag would replace skills unseen
 };

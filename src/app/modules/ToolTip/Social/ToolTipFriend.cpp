@@ -1,6 +1,7 @@
 #include "app/modules/ToolTip/Social/ToolTipFriend.h"
 
 #include "app/common/langReader.h"
+#include "app/gamebase/map/EntityUtil.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/gamebase/pvui/basic/Node.h"
 #include "app/gamebase/queries/MarryQueries.h"
@@ -31,7 +32,7 @@ constexpr Choice CHOICES[] = {{MenuTipType::CHECK_INFO, 113068},    {MenuTipType
                               {MenuTipType::MAKE_TEAM, 118574},     {MenuTipType::APPLY_TEAM, 118576},
                               {MenuTipType::REMOVE_FRIEND, 106025}, {MenuTipType::MARRY_PROPOSE, 2080117}};
 
-void askToRemove(int playerId) {
+void askToRemove(std::int64_t playerId) {
   ToolTipManager::hide();
   const auto* known = Cache::firendSystemCache().getFriendInfoById(playerId);
   if (!known) return;
@@ -47,14 +48,16 @@ void act(MenuTipType type, const SPublicMiniPlayer& player) {
   switch (type) {
     case CHECK_INFO:
       return dispatchEvent(EventType::LOOK_INFO_OPEN_MODULE_EVENT,
-                           {.entityId = player.entityId, .level = player.level});
+                           {.entityId = player.entityId,
+                            .actorId = MapDefines::EntityUtil::getActorId(player),
+                            .level = player.level});
     case PRIVATE_CHAT:
       closeModule(ModuleType::FIREND);
       return dispatchEvent(EventType::OPEN_PRIVATE_CHATVIEW, {player});
     case GOTO_MANOR:
       return dispatchEvent(EventType::MANOR_OTHER_OPEN_MANOR_EVENT, {player.entityId.id});
     case REMOVE_FRIEND:
-      return askToRemove(player.entityId.id);
+      return askToRemove(MapDefines::EntityUtil::getActorId(player));
     default:  // as in every other menu about a player
       return dispatchEvent(EventType::MANU_ITEM_TIP, {type, player});
   }

@@ -135,11 +135,7 @@ pv::Node::Ptr ToolTipVipGiftView::_initRealView(const std::any& values) {
                                     .text = getString(105543),  // open
                                     .enabled = gift_.has_value(),
                                     .isOrangeStyle = true,
-                                    .onClick = [this] {
-                                      EventDispatcher::dispatchEvent(
-                                          EventType::PACK_ITEM_USE,
-                                          {.uid = uid_, .amount = quantity_->getValue()});
-                                    }}));
+                                    .onClick = [this] { openGifts(); }}));
   if (!gift_) return window;
 
   addValidity(*window);
@@ -148,6 +144,13 @@ pv::Node::Ptr ToolTipVipGiftView::_initRealView(const std::any& values) {
   listen(EventType::PACK_INFO, &ToolTipVipGiftView::onBagChanged);
   askFreeCount();
   return window;
+}
+
+/// One gift and several are opened by different requests.
+void ToolTipVipGiftView::openGifts() {
+  if (awaited_.total() > 0) return;
+  EventDispatcher::dispatchEvent(EventType::PACK_ITEM_USE, {.uid = uid_, .amount = quantity_->getValue()});
+  awaited_.add();
 }
 
 /// Also at midnight, when the server counts anew.

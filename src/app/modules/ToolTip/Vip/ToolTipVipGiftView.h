@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/export/Awaited.h"
 #include "app/gamebase/item/ItemCellReward.h"
 #include "app/gamebase/mvc/View.h"
 
@@ -23,6 +24,7 @@ class ToolTipVipGiftView : public View {
   void addOffer(PVUI::Window& window);
   void addValidity(PVUI::Window& window);
 
+  void openGifts();
   void askFreeCount();
   void onBagChanged();
   void showGift();
@@ -31,6 +33,7 @@ class ToolTipVipGiftView : public View {
   std::string uid_;
   std::optional<ItemData> gift_;           // with the amount that is left
   std::optional<std::int64_t> freeCount_;  // unset until the server has answered
+  Awaited awaited_{*this};                 // openings that the price doesn't know of
 
   std::shared_ptr<ItemCell> giftCell_;
   std::shared_ptr<ItemCellReward> contents_;

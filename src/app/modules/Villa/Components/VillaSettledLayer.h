@@ -4,7 +4,8 @@
 #include "app/modules/Villa/VillaEvents.h"
 
 /// Settles a knight in a building, or takes leave of the one who lives there. It opens with the kind of
-/// building, and is updated with the id of a knight that was chosen.
+/// building, and is updated with the id of a knight that was chosen, or without one when the server has told
+/// of the buildings.
 class VillaSettledLayer : public Screen {
  public:
   VillaSettledLayer();
@@ -15,10 +16,12 @@ class VillaSettledLayer : public Screen {
   using Type = EventType::VillaBuildsettled::Type;
 
   void setUp(const std::any& values) override;
+  void followResident();
   void showKnight(bool isThere);
   void confirm();
 
   int buildType_ = 0;
-  int knightId_ = 0;
+  int residentId_ = 0;
+  int knightId_ = 0;  // the one that is shown
   Type settledType_ = Type::settle;
 };

@@ -38,13 +38,11 @@ void recall(int pos) {
 
 void fillPlace(const Layout& place, int pos) {
   const int knightId = knightAt(pos);
-  const Knight* knight = Cache::heroCache().getKnight(knightId);
   const bool isFree = knightId == 0 || knightId == NOBODY;
   place.setChild("figure", newKnightFigure(isFree ? NOBODY : knightId, !isFree, 1.2));
   place.setVisible("free", isFree);
   place.setVisible("practising", !isFree);
   place.setVisible("btn_recall", !isFree);
-  if (knight) showExperience(place, "exp", *knight);
   place.onTap("btn_post", [pos] { dispatchEvent(VILLA_OPENMODULE, {.index = 4, .pos = pos}); });
   place.onTap("btn_recall", [pos] { recall(pos); });
 }
@@ -58,11 +56,13 @@ void VillaStageLayer::setUp(const std::any&) {
   updateView({});
 }
 
-void VillaStageLayer::updateView(const std::any&) {
+void VillaStageLayer::updateView(const std::any& values) {
+  if (values.has_value()) return showExperienceOf(valuesOf<int>(values));
+  places_.clear();
   const int level = villaCache().getVillLevelByBuildId(STAGE);
   std::vector<int> neededLevels(static_cast<std::size_t>(VillaCache::getLobbyMaxLevel()));
   std::iota(neededLevels.begin(), neededLevels.end(), 0);
-  ui.setRows("rows", neededLevels, ROWS, [level](const Layout& row, int neededLevel) {
+  ui.setRows("rows", neededLevels, ROWS, [this, level](const Layout& row, int neededLevel) {
     const bool isOpen = level >= neededLevel;
     row.setVisible("shade", !isOpen);
     row.setVisible("open_text", !isOpen);
@@ -70,7 +70,17 @@ void VillaStageLayer::updateView(const std::any&) {
     for (const int side : {1, 2}) {
       const Layout place = row.in("place_" + std::to_string(side));
       place.root()->setVisible(isOpen);
-      if (isOpen) fillPlace(place, 2 * neededLevel + side);
+      if (!isOpen) continue;
+      const int pos = 2 * neededLevel + side;
+      fillPlace(place, pos);
+      places_[knightAt(pos)] = place;
+      showExperienceOf(knightAt(pos));
     }
   });
+}
+
+void VillaStageLayer::showExperienceOf(int knightId) {
+  const Knight* knight = Cache::heroCache().getKnight(knightId);
+  const auto place = places_.find(knightId);
+  if (knight && place != places_.end()) showExperience(place->second, "exp", *knight);
 }

@@ -31,14 +31,15 @@ std::string roomsText(const BuildingRow& row, int level) {
 villaBuildUpLevelLayer::villaBuildUpLevelLayer() : Screen(ResDefine::VILLA_BUILDUPLAYER_LAYOUT) {}
 
 void villaBuildUpLevelLayer::setUp(const std::any& values) {
+  curIndex_ = valuesOf<int>(values);
   ui.onTap("btn_close", [this] { closeView(); });
   ui.onTap("btn_up", [this] { upgrade(); });
   ui.onTap("btn_speed", [this] { speedUp(); });
-  updateView(values);
+  updateView({});
 }
 
 void villaBuildUpLevelLayer::updateView(const std::any& values) {
-  if (values.has_value()) curIndex_ = valuesOf<int>(values);
+  if (values.has_value() && valuesOf<int>(values) != curIndex_) return;
   const BuildingRow* row = villaconfig::findBuilding(curIndex_);
   countDown_.stop();
   ui.setVisible("offer", false);

@@ -5,12 +5,12 @@
 struct BuildingRow;
 
 /// Offers the next upgrade of a building, or shows the one under way, which ingots can finish. It opens with
-/// the kind of building, and an update may name another one.
+/// the kind of building.
 class villaBuildUpLevelLayer : public Screen {
  public:
   villaBuildUpLevelLayer();
 
-  /// Without a value the building stays the same.
+  /// The answer to an earlier upgrade may name another kind of building. It is ignored.
   void updateView(const std::any& values) override;
 
  private:

@@ -31,6 +31,15 @@ TEST_F(FirstChargeGroupPage, AReachedRewardIsClaimedOnce) {
   EXPECT_TRUE(has("claimed[2]"));
 }
 
+TEST_F(FirstChargeGroupPage, ItsTabsKeepTheirDotsWhenTheServerRenewsIt) {
+  enterGame();
+  openActivity(GROUP);
+  EXPECT_TRUE(has("满50人/../../warning"));
+  pushActivity(role(), activity(GROUP));
+  wait();
+  EXPECT_TRUE(has("满50人/../../warning"));
+}
+
 TEST_F(FirstChargeGroupPage, WhatIsOutOfReachLeadsToTheRecharge) {
   enterGame();
   openActivity(GROUP);

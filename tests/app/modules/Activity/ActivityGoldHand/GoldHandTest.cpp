@@ -41,6 +41,18 @@ TEST_F(GoldHand, TurnsIngotsIntoMoreBoundOnes) {
   EXPECT_EQ(server().received.all<Proto::Game::IPlayerProxy::getActiveReward>().size(), claims);
 }
 
+TEST_F(GoldHand, ItsMultipleMayBeAFraction) {
+  pv::Json rules = activity(GOLD_HAND).viewData();
+  activity(GOLD_HAND).showContent.set("viewData", rules.set("cost", 5).set("times", 1.5));
+  give(role(), {ingots(5)});
+  enterGame();
+  openActivity(GOLD_HAND);
+  EXPECT_TRUE(has("1.5倍"));
+  const auto bound = getProperty(role(), PropActor::P_BIND_YB);
+  press("点一点");
+  EXPECT_EQ(getProperty(role(), PropActor::P_BIND_YB), bound + 7);
+}
+
 TEST_F(GoldHand, EachOfSeveralQuickTapsCounts) {
   give(role(), {ingots(80)});
   enterGame();

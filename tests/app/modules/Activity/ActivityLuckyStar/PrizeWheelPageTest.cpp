@@ -1,6 +1,7 @@
 #include <cmath>
 
 #include "ActivityTest.h"
+#include "Tampering.h"
 #include "app/gamebase/item/ItemCell.h"
 #include "app/gamedefine/client/AlertType.h"
 #include "app/managers/AlertManager.h"
@@ -150,6 +151,25 @@ TEST_F(PrizeWheelPages, ADoubleTapOnAFreeDrawAsksForNoPaidOne) {
   }
   EXPECT_EQ(server().received.all<IPlayerProxy::drawLuckStar>().size(), 1u);
   EXPECT_EQ(server().received.all<IPlayerProxy::drawGoldWash>().size(), 1u);
+}
+
+TEST_F(PrizeWheelPages, NoPageAsksForAPriceWhileADrawIsUnderWay) {
+  enterGame();
+  openActivity(LUCKY_STAR);
+  EXPECT_TRUE(has("免费次数：5"));
+  server().transient<Tampering>().delayOf = [](pv::RecordRef) { return 4; };
+  press("抽一次");
+  press("淘金");
+  press("幸运星");
+  press("抽十次");
+  EXPECT_FALSE(has("确定"));
+  ModuleManager::close(ModuleType::ACTIVITY);
+  openActivity(LUCKY_STAR);
+  press("抽十次", 0.1);
+  EXPECT_FALSE(has("确定"));
+  wait(3);
+  press("抽十次");
+  EXPECT_TRUE(has("抽取十次需要108元宝，是否继续？")) << "four draws are free";
 }
 
 TEST_F(PrizeWheelPages, AnswersWithoutASlotChangeNothing) {

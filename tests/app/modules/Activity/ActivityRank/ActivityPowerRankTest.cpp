@@ -61,6 +61,22 @@ TEST_F(PowerToplists, APlaceIsTakenOnceItsHolderHasThePowerForIt) {
   }
 }
 
+TEST_F(PowerToplists, AreFetchedOnceForEachShowing) {
+  const auto fetches = [this] {
+    return server().received.all<IToplistProxy::getImmediateToplistInfo>().size();
+  };
+  serve(POWER, R"([{"min_r": 1, "max_r": 1, "condt": 500}])");
+  enterGame();
+  rank({});
+  openActivity(POWER);
+  const std::size_t before = fetches();
+  serve(POWER, R"([{"min_r": 1, "max_r": 1, "condt": 700}])");
+  pushActivity(role(), activity(POWER));
+  wait();
+  EXPECT_TRUE(has("需修为700")) << "the page follows the activity";
+  EXPECT_EQ(fetches(), before);
+}
+
 TEST_F(PowerToplists, StagesHaveAListOfExtraRewardsFirst) {
   serve(WINGS, R"([{"min_r": 1, "max_r": 1, "condt": 1005}, {"min_r": 2, "max_r": 3, "condt": 805}])",
         R"([{"min_r": 1, "max_r": 1, "condt": 1104}])");

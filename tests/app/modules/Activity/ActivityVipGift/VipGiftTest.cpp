@@ -31,6 +31,15 @@ TEST_F(VipGifts, AreBoughtUntilNoneIsLeft) {
   EXPECT_EQ(getProperty(role(), PropActor::P_YB), 44);
 }
 
+TEST_F(VipGifts, FollowTheLevelOfThePlayer) {
+  enterGame();
+  openActivity(GIFTS);
+  EXPECT_FALSE(has("购买[1]"));
+  setVipLevel(role(), 1);
+  wait();
+  EXPECT_TRUE(has("购买[1]"));
+}
+
 /// Which rows there are is settled by the first progress that comes while the page is shown.
 TEST_F(VipGifts, WaitForTheirFirstProgress) {
   const pv::Json gifts = activity(GIFTS).progress;

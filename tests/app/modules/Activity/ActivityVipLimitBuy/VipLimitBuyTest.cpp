@@ -1,4 +1,5 @@
 #include "ActivityTest.h"
+#include "engine/scene/Touch.h"
 #include "rules/dungeon/Dungeons.h"
 #include "schema/remote/player.h"
 
@@ -34,6 +35,20 @@ TEST_F(VipSale, SellsToVipsOfTheLevelAfterAQuestion) {
   EXPECT_EQ(getProperty(role(), PropActor::P_YB), 60);
   EXPECT_TRUE(has("已买 1/2"));
   EXPECT_TRUE(has("全服已售 18/50"));
+}
+
+TEST_F(VipSale, WhatOthersBuyDoesNotTakeTheButtonFromUnderAFinger) {
+  setVipLevel(role(), 1);
+  enterGame();
+  openActivity(SALE);
+  const pv::Rect button = find("购买")->screenRect();
+  const pv::Point finger{button.x + button.width / 2, button.y + button.height / 2};
+  input([&] { pv::TouchDispatch::down(0, finger); });
+  setProgress(role(), activity(SALE), progressOf(role(), activity(SALE)).set("sevRec", "1,30#"));
+  wait();
+  EXPECT_TRUE(has("全服已售 30/50"));
+  input([&] { pv::TouchDispatch::up(0, finger); });
+  EXPECT_TRUE(has("花40元宝，买下贵宾1级特惠吗？"));
 }
 
 TEST_F(VipSale, TheLastPackGoesToTheFirstBuyer) {

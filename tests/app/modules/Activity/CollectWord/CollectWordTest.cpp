@@ -1,5 +1,6 @@
 #include "ActivityTest.h"
 #include "Heard.h"
+#include "Tampering.h"
 #include "app/gamebase/queries/ActivityQueries.h"
 #include "app/gamebase/queries/SlotQueries.h"
 #include "app/managers/ModuleManager.h"
@@ -50,6 +51,7 @@ TEST_F(CollectWord, OffersWhatTheProgressAllows) {
           {EGameBehaviorGenMoney, 10, true, get},
           {EGameBehaviorDailyTask, 9, false, go},
           {EGameBehaviorTransport, 9, false, go}});
+  EXPECT_EQ((WordGoal{.type = EGameBehaviorOnline, .condt = 30}.description()), "在线0.5小时");
   featureQueries<SlotQueries>().getDailyTask.answer({.takenToday = 10, .total = 10});
   featureQueries<ActivityQueries>().getFinishedNum.answer(3);  // the most that count for an escort
   expect({{EGameBehaviorDailyTask, 9, false, done},
@@ -109,6 +111,21 @@ TEST_F(CollectWord, FollowsThePushOfASingleGoal) {
       Proto::Game::SCollectWordProgress{.activeId = WORDS, .type = 6, .progress = 4, .hadGet = false});
   wait();
   EXPECT_TRUE(has("4/5"));
+}
+
+TEST_F(CollectWord, NewsLeavesTheListWhereThePlayerHasScrolledIt) {
+  enterGame();
+  server().transient<standin::Tampering>().delayOf = [](pv::RecordRef) { return 1.5; };
+  openActivity(WORDS);
+  const auto scrollAndHear = [this] {
+    drag({300, 400}, {300, 450});
+    const pv::Rect goal = find("活跃度达到50")->screenRect();
+    wait(2);
+    EXPECT_EQ(find("活跃度达到50")->screenRect(), goal);
+  };
+  scrollAndHear();  // before the first answer
+  give(role(), {standin::coins(700)});
+  scrollAndHear();
 }
 
 TEST_F(CollectWord, AGoalWithoutAScreenSaysSoAndClosesTheWindow) {

@@ -84,8 +84,7 @@ TEST_F(FerrisWheel, CanBeTurnedAgainAfterARefusalALostAnswerAndAnotherTab) {
   pushResult({GEM});
   wait(0.2);
   tap("方格寻宝");
-  wait(LONGEST_TURN);
-  EXPECT_FALSE(has("获得二品赤砂石×1")) << "nobody saw it stop";
+  waitFor("获得二品赤砂石×1");  // nobody will see it stop
   EXPECT_TRUE(Cache::activityCache().ferrisWheelCode.empty());
   tap("八仙灯轮");
   wait();

@@ -12,10 +12,12 @@
 #include "schema/remote/activity.h"
 #include "schema/remote/command.h"
 #include "schema/remote/player.h"
+#include "schema/remote/toplist.h"
 
 using Proto::Command::EPublicCommand;
 using Proto::Game::IActivityProxy;
 using Proto::Game::IPlayerProxy;
+using Proto::Game::IToplistProxy;
 
 namespace {
 
@@ -165,6 +167,21 @@ TEST_F(SevenDays, TheToplistNamesWhoHasTheStageForTheirPlace) {
   EXPECT_TRUE(has("9999阶0星可上榜"));
   EXPECT_FALSE(has("1阶0星可上榜")) << "somebody holds the first place";
   EXPECT_TRUE(has("我的名次：未上榜"));
+}
+
+TEST_F(SevenDays, AToplistByPowerListsOnlyThoseThatItHolds) {
+  activity(4068).showContent.set("viewData", *pv::jsonDecode(R"({"rewards": [
+      {"condt": 0, "use_lv": 1, "welfare": 900, "rewards": "3,20049,1"},
+      {"condt": 0, "use_lv": 1, "welfare": 300, "rewards": "3,20049,1"}]})"));
+  server().replace([](standin::Role&, const IToplistProxy::getImmediateToplistInfo&) {
+    return IToplistProxy::getImmediateToplistInfo::Results{
+        .toplists = {{.rank = 1, .ownerId = 5, .valueTwo = 950}}, .rank = 350};
+  });
+  open();
+  tap("排行");
+  wait(1);
+  EXPECT_TRUE(has("我的名次：未上榜"));
+  EXPECT_TRUE(has("的神兵修为达到300，"));
 }
 
 TEST_F(SevenDays, DaysWithoutAContestSaySo) {

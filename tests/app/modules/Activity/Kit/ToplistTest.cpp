@@ -42,6 +42,24 @@ TEST_F(Toplists, BeginWithFiveRowsAndGrowByOneEachFrame) {
   EXPECT_EQ(list->getRowCount(), 0);
 }
 
+TEST_F(Toplists, KeepTheirPlaceWhenTheyAreRenewed) {
+  const auto list = show(0);
+  std::vector<ActivityRow> rows;
+  for (int rank = 1; rank <= 40; ++rank)
+    rows.push_back({.creator = [rank] {
+      const auto row = PVUI::newNode({.width = 700, .height = 80});
+      row->setName("row_" + std::to_string(rank));
+      return row;
+    }});
+  list->setRows(rows);
+  run(1);
+  drag({300, 450}, {300, 850});
+  const pv::Rect row = find("row_9")->screenRect();
+  for (int push = 0; push < 2; ++push) list->setRows(rows);
+  run(1);
+  EXPECT_EQ(find("row_9")->screenRect(), row);
+}
+
 TEST_F(ToplistScreens, Rows) {
   show(8);
   run(1);

@@ -73,6 +73,15 @@ TEST_F(FlashSale, OnePurchaseWaitsForItsAnswerUntilTheLineIsLost) {
   EXPECT_FALSE(Cache::activityCache().isSeckillRequested);
 }
 
+TEST_F(FlashSale, WhatOthersBuyLeavesTheRowWhereItIs) {
+  enterGame();
+  openActivity(SALE);
+  drag({600, 700}, {200, 700});
+  const pv::Rect card = find("洗髓丹")->screenRect();
+  pushLeft({60, 120, 99});
+  EXPECT_EQ(find("洗髓丹")->screenRect(), card);
+}
+
 TEST_F(FlashSale, MovesOnWhenASlotEnds) {
   enterGame();
   skipTime(3600 - 10);

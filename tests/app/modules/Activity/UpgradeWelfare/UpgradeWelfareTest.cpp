@@ -32,6 +32,9 @@ TEST_F(UpgradeWelfare, PaysTheShareOfTheNextStepOnce) {
   EXPECT_EQ(standin::bagOf(role()).count(FEED), 8);
   EXPECT_FALSE(has("领取"));
   EXPECT_FALSE(has("前往"));
+  standin::setProgress(role(), activity(WELFARE), pv::Json().set("hrc_get", 1).set("hide", 1));
+  wait();
+  EXPECT_FALSE(has("领取")) << "what is claimed stays so";
 }
 
 TEST_F(UpgradeWelfare, CountsMoreThanADayInHours) {

@@ -236,6 +236,44 @@ TEST_F(Enhancement, LocksDecideTheCostsAndTheRequests) {
   EXPECT_EQ(sent<ClientReqEqBaptize>(), 2U);
 }
 
+TEST_F(Enhancement, NoAttributeIsRefinedThatAWashIsJustReplacing) {
+  givePiece(ORANGE_SWORD, [](Stack& piece) { piece.bapList = {OUTER_ATTACK, 5, HIT, 5}; });
+  giveWashingMeans();
+  open(ORANGE_SWORD, "洗炼");
+  server().transient<Tampering>().delayOf = [](pv::RecordRef) { return 1.5; };
+  press("wash_btn");
+  press("yes_btn", 0.4);
+  lock({2});
+  tap("refine_btn");
+  EXPECT_EQ(sent<ClientReqEqRefine>(), 0U);
+  wait(2);
+  EXPECT_TRUE(has("row_2/result"));
+  press("refine_btn");
+  EXPECT_EQ(sent<ClientReqEqRefine>(), 1U);
+}
+
+TEST_F(Enhancement, ALateAnswerShowsItsResultInTheWindowOfItsOwnPiece) {
+  const auto washed = [](Stack& piece) { piece.bapList = {OUTER_ATTACK, 5, HIT, 5}; };
+  givePiece(ORANGE_SWORD, washed);
+  givePiece(NECKLACE, washed);
+  giveWashingMeans();
+  server().dice.alwaysLow();
+  open(ORANGE_SWORD, "洗炼");
+  server().transient<Tampering>().delayOf = [](pv::RecordRef) { return 2; };
+  for (const int reopened : {ORANGE_SWORD, NECKLACE}) {
+    press("wash_btn", 0.2);
+    press("yes_btn", 0.2);
+    press("close_btn", 0.2);
+    tapItem(reopened);
+    press("洗炼");
+    wait(3);
+    EXPECT_EQ(has("row_1/result"), reopened == ORANGE_SWORD);
+    press("close_btn", 0.2);
+    tapItem(ORANGE_SWORD);
+    press("洗炼");
+  }
+}
+
 TEST_F(Enhancement, MissingAttributesAreNeitherWashedNorRefined) {
   givePiece(ORANGE_SWORD, [](Stack& piece) { piece.bapList = {OUTER_ATTACK, 5, HIT, 5}; });
   giveWashingMeans();
