@@ -48,7 +48,7 @@ TEST_F(Exchange, TheWindowOffersWhatTheBagCanPay) {
 }
 
 TEST_F(Exchange, AnotherAmountIsNotPaidOnTopOfTheFirst) {
-  give(role(), {item(JADE, 15)});
+  give(role(), {item(JADE, 15), item(ARMOUR, 20)});
   enterGame();
   openActivity(EXCHANGE);
   press(STONE_ROW);
