@@ -106,7 +106,8 @@ saved::Dropped Accounts::restore(const pv::Json& json) {
     if (!account.phoneCode.isSet()) account.phone.clear();
   const std::lock_guard lock(mutex_);
   byName_ = std::move(byName);
-  newcomers_ = std::max(0, static_cast<int>(json["newcomers"].toInteger()) - 1);  // a short evening frees none
+  // Each start lets in another one, since evenings may be too short for the interval.
+  newcomers_ = std::max(0, static_cast<int>(json["newcomers"].toInteger()) - 1);
   return dropped;
 }
 

@@ -18,8 +18,8 @@ void wait(double seconds) { std::this_thread::sleep_for(std::chrono::duration<do
 
 /// Whether the request comes from a web page in the player's browser, which has no business here. Browsers
 /// say where a request comes from, and also whether the player has typed the address himself. But a page can
-/// make that up, by naming addresses to be fetched in advance. The host gives away a page whose own name leads
-/// to this machine.
+/// make that up, by naming addresses to be fetched in advance. The host gives away a page whose own name
+/// leads to this machine.
 bool isFromWebPage(const httplib::Request& request) {
   const std::string host = request.get_header_value("Host");
   const std::string name = host.substr(0, host.rfind(':'));
