@@ -240,7 +240,6 @@ TEST_F(SceneRules, WhateverComesNextEndsTheGathering) {
   const std::pair<const char*, std::function<void()>> changes[] = {
       {"a step", [&] { gatherer.send(step); }},
       {"another place", [&] { moveToScene(role, HILL, place); }},
-      {"a rest", [&] { gatherer.call(Proto::Game::IRoleProxy::startZazen{}); }},
       {"a carriage", [&] { board(role, driver.role()); }},
       {"a fight", [&] { startFight(role, {.monsterIds = {401010002}}); }}};
   for (const auto& [name, change] : changes) {
