@@ -1,6 +1,9 @@
 // The back end's requests about the game's own accounts.
+#include <chrono>
+#include <condition_variable>
 #include <memory>
-#include <semaphore>
+#include <mutex>
+#include <set>
 
 #include "Accounts.h"
 #include "BackEnd.h"
@@ -11,8 +14,33 @@ using Question = BackEnd::Question;
 
 namespace {
 
-// Most compute the hash of a password. A crowd of them would take all processors, and all connections.
-constexpr int MOST_AT_ONCE = 4;
+constexpr std::size_t LONGEST_NUMBER = 20;  // of a phone
+
+/// A crowd of requests that compute the hash of a password would take all processors, and all connections. So
+/// there are a few places for them, and an account has one at most.
+class Places {
+ public:
+  /// Waits for a while until one is free.
+  bool take(const std::string& account) {
+    std::unique_lock lock(mutex_);
+    if (!accounts_.insert(account).second) return false;
+    if (freed_.wait_for(lock, std::chrono::seconds(2), [this] { return free_ > 0; })) return free_--;
+    accounts_.erase(account);
+    return false;
+  }
+  void leave(const std::string& account) {
+    const std::lock_guard lock(mutex_);
+    ++free_;
+    accounts_.erase(account);
+    freed_.notify_one();
+  }
+
+ private:
+  std::mutex mutex_;
+  std::condition_variable freed_;
+  int free_ = 4;
+  std::set<std::string> accounts_;  // of those who have one or wait
+};
 
 void requireOwn(const std::string& name) { require(name != DEMO_ACCOUNT, "demo 人人可用，不能改动"); }
 
@@ -61,6 +89,7 @@ std::string changePhone(Accounts& accounts, const Question& question) {
   if (step == "unbind_code") refuseToSendCode();
   const std::string number = step == "bind" ? question.field("phoneNum") : "";
   require(step != "bind" || !number.empty(), "请输入手机号");
+  require(number.size() <= LONGEST_NUMBER, "手机号太长");
   requirePhoneCode(accounts, question);
   accounts.setPhone(name, number);
   return "";
@@ -86,20 +115,25 @@ std::string changePassword(Accounts& accounts, const Question& question) {
 }  // namespace
 
 void addAccountRequests(BackEnd& backEnd, Accounts& accounts) {
-  const auto places = std::make_shared<std::counting_semaphore<>>(MOST_AT_ONCE);
-  const auto answer = [&](const char* request, std::string (*result)(Accounts&, const Question&)) {
-    backEnd.answer(request, [&accounts, places, result](const Question& question) {
+  const auto answer = [&](const char* request, auto result) {
+    backEnd.answer(request, [&accounts, result](const Question& question) {
       try {
-        require(places->try_acquire(), "服务器繁忙，请稍后再试");
-        const std::shared_ptr<void> place(nullptr, [&](void*) { places->release(); });
         return pv::Json().set("result", result(accounts, question)).print();
       } catch (const Refusal& refusal) {
         return pv::Json().set("code", 1).set("reason", refusal.what()).print();
       }
     });
   };
+  const auto answerInTurn = [&, places = std::make_shared<Places>()](const char* request, auto result) {
+    answer(request, [places, result](Accounts& all, const Question& question) {
+      const std::string account = question.field("userName");
+      require(places->take(account), "服务器繁忙，请稍后再试");
+      const std::shared_ptr<void> place(nullptr, [&](void*) { places->leave(account); });
+      return result(all, question);
+    });
+  };
   answer("user_check", check);
-  answer("register", enroll);
-  answer("user_phone", changePhone);
-  answer("user_password", changePassword);
+  answerInTurn("register", enroll);
+  answerInTurn("user_phone", changePhone);
+  answerInTurn("user_password", changePassword);
 }

@@ -95,7 +95,7 @@ void Accounts::allowOneNewcomer() {
 
 pv::Json Accounts::save() const {
   const std::lock_guard lock(mutex_);
-  return pv::Json().set("byName", saved::write(byName_));
+  return pv::Json().set("byName", saved::write(byName_)).set("newcomers", newcomers_);
 }
 
 saved::Dropped Accounts::restore(const pv::Json& json) {
@@ -106,6 +106,7 @@ saved::Dropped Accounts::restore(const pv::Json& json) {
     if (!account.phoneCode.isSet()) account.phone.clear();
   const std::lock_guard lock(mutex_);
   byName_ = std::move(byName);
+  newcomers_ = std::max(0, static_cast<int>(json["newcomers"].toInteger()) - 1);  // a short evening frees none
   return dropped;
 }
 

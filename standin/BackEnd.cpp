@@ -12,16 +12,19 @@ namespace {
 
 constexpr std::size_t blockSize = 16384;
 constexpr std::size_t KEPT_BYTES = 1 << 18;  // of a request; a hundred photos would fill the memory
+constexpr std::ptrdiff_t MOST_FIELDS = 100;  // of a body; photos and recordings have none
 
 void wait(double seconds) { std::this_thread::sleep_for(std::chrono::duration<double>(seconds)); }
 
 /// Whether the request comes from a web page in the player's browser, which has no business here. Browsers
-/// name the page's origin. The host gives away a page whose own name leads to this machine.
+/// say where a request comes from, and also whether the player has typed the address himself. But a page can
+/// make that up, by naming addresses to be fetched in advance. The host gives away a page whose own name leads
+/// to this machine.
 bool isFromWebPage(const httplib::Request& request) {
   const std::string host = request.get_header_value("Host");
   const std::string name = host.substr(0, host.rfind(':'));
   return request.has_header("Origin") || (name != "127.0.0.1" && name != "localhost") ||
-         (request.has_header("Sec-Fetch-Site") && request.get_header_value("Sec-Fetch-Site") != "none");
+         request.has_header("Sec-Fetch-Site");
 }
 
 }  // namespace
@@ -75,7 +78,8 @@ struct BackEnd::Server {
     question.fields.insert(request.params.begin(), request.params.end());
     // The client states no form for its body; it is that of an address.
     httplib::Params body;
-    httplib::detail::parse_query_text(request.body, body);
+    if (std::ranges::count(request.body, '&') < MOST_FIELDS)
+      httplib::detail::parse_query_text(request.body, body);
     question.fields.insert(body.begin(), body.end());
 
     Answer answer;
@@ -155,8 +159,14 @@ BackEnd::BackEnd(int port) : server_(std::make_unique<Server>()) {
   auto& http = server_->http;
   const auto handle = [this](const auto& request, auto& response) { server_->handle(request, response); };
   http.Get(".*", handle).Post(".*", handle);
+  http.set_pre_routing_handler([](const auto& request, auto& response) {
+    // The game packs nothing, and a megabyte can be unpacked to gigabytes.
+    const bool isPacked = request.has_header("Content-Encoding");
+    if (isPacked) response.status = 415;
+    return isPacked ? httplib::Server::HandlerResponse::Handled : httplib::Server::HandlerResponse::Unhandled;
+  });
   http.set_tcp_nodelay(true);
-  http.set_payload_max_length(4 << 20);
+  http.set_payload_max_length(WebServer::MOST_BYTES);
   // The library's default would share a port with a back end that already runs.
   http.set_socket_options([](socket_t socket) {
     const int on = 1;

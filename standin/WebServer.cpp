@@ -29,14 +29,20 @@ class Threads : public httplib::TaskQueue {
   std::vector<std::future<void>> running_;
 };
 
-/// The library sets the time-outs of the handle before it passes it on.
+/// One request and its answer. The library sets the time-outs of the handle before it passes it on.
 class Line : public httplib::Stream {
  public:
   explicit Line(socket_t handle) : handle_(handle) {}
 
   bool is_readable() const override { return true; }
   bool is_writable() const override { return true; }
-  ssize_t read(char* bytes, std::size_t size) override { return recv(handle_, bytes, size, 0); }
+  ssize_t read(char* bytes, std::size_t size) override {
+    // The library reads lines byte by byte: those of the head, and those between the chunks of a body.
+    if (size == 1 && ++lineBytes_ > WebServer::MOST_HEAD_BYTES) return -1;
+    const ssize_t got = recv(handle_, bytes, size, 0);
+    if (got > 0) left_ -= std::min(left_, static_cast<std::size_t>(got));
+    return left_ > 0 ? got : -1;
+  }
   ssize_t write(const char* bytes, std::size_t size) override {
     return send(handle_, bytes, size, MSG_NOSIGNAL);
   }
@@ -46,6 +52,7 @@ class Line : public httplib::Stream {
 
  private:
   socket_t handle_;
+  std::size_t lineBytes_ = 0, left_ = WebServer::MOST_BYTES + WebServer::MOST_HEAD_BYTES;
 };
 
 }  // namespace

@@ -23,8 +23,9 @@ enum Result {
 };
 
 constexpr std::size_t MAX_ROLES = 4;
-constexpr std::size_t MAX_CHECKS = 15;      // of passwords a second; each holds up everybody by 20 ms
+constexpr int MAX_CHECKS = 15;              // of passwords a second; each holds up everybody by 20 ms
 constexpr int MAX_CHECKS_OF_ACCOUNT = 3;    // so that one account leaves room for the others
+constexpr std::uint32_t OWNERS_PAUSE = 10;  // seconds, after which an account is never told to wait
 constexpr pv::Point LANDING_STAGE{30, 18};  // where the ferry puts newcomers ashore
 
 /// When the server opened: the first time that it is asked for.
@@ -45,16 +46,32 @@ struct LastPlayed {
   SAVED(LastPlayed, roleByAccount);
 };
 
-/// The accounts whose passwords were checked in this second, once for each check.
-struct Checks {
+struct Check {
+  std::string account;
   std::uint32_t second = 0;
-  std::vector<std::string> accounts;
+  bool isRight = false;
+};
+/// The checks of passwords in the last seconds.
+struct Checks {
+  std::vector<Check> recent;
 };
 
-std::vector<std::string>& checkedAccounts(GameServer& server) {
-  auto& checks = server.transient<Checks>();
-  if (const auto now = shortTime(); std::exchange(checks.second, now) != now) checks.accounts.clear();
-  return checks.accounts;
+/// Whether the account has to wait until its password can be checked. A few that log in all the time must not
+/// keep the owners of others out; `Accounts` holds up those who guess.
+bool mustWait(GameServer& server, const std::string& account) {
+  auto& recent = server.transient<Checks>().recent;
+  const std::uint32_t now = shortTime();
+  std::erase_if(recent, [=](const Check& each) { return pastTime(each.second, now) + OWNERS_PAUSE <= now; });
+  int checks = 0, own = 0;  // in this second
+  bool isOwnersFirst = server.accounts.exists(account);
+  for (const Check& each : recent) {
+    const bool isOwn = each.account == account;
+    if (isOwn && each.isRight) isOwnersFirst = false;
+    if (each.second != now) continue;
+    ++checks;
+    if (isOwn) ++own;
+  }
+  return !isOwnersFirst && (checks >= MAX_CHECKS || own >= MAX_CHECKS_OF_ACCOUNT);
 }
 
 /// Closes a connection that has skipped the password.
@@ -90,16 +107,15 @@ ServerLoginAuth logIn(Connection& connection, const ClientLoginAuth& ask) {
     connection.close();
     refuse("登录太频繁了");
   }
-  auto& checked = checkedAccounts(connection.server());
+  GameServer& server = connection.server();
   const bool needsCheck =
       ask.accountName != DEMO_ACCOUNT && Accounts::isValidName(ask.accountName) && !ask.accountPwd.empty();
-  if (needsCheck &&
-      (checked.size() == MAX_CHECKS || std::ranges::count(checked, ask.accountName) == MAX_CHECKS_OF_ACCOUNT))
-    return {.result = BUSY};
+  if (needsCheck && mustWait(server, ask.accountName)) return {.result = BUSY};
   using enum Accounts::Answer;
-  const auto answer = connection.server().accounts.logIn(ask.accountName, ask.accountPwd);
+  const auto answer = server.accounts.logIn(ask.accountName, ask.accountPwd);
   // Whoever guesses on is refused without a check, and must not keep others out.
-  if (needsCheck && (answer == right || answer == wrong)) checked.push_back(ask.accountName);
+  if (needsCheck && (answer == right || answer == wrong))
+    server.transient<Checks>().recent.push_back({ask.accountName, shortTime(), answer == right});
   connection.setAccount(answer == right ? ask.accountName : "");
   if (answer == tooManyWrong) return {.result = TOO_MANY_WRONG_PASSWORDS};
   if (answer == tooManyNew) return {.result = BUSY};

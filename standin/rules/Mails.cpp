@@ -16,6 +16,7 @@ namespace standin {
 namespace {
 
 constexpr std::size_t SHOWN_MAILS = 1000;  // older ones follow once there is room
+constexpr int KEPT_NOTES = 100;            // letters without items
 
 struct Mailbox {
   std::vector<Mail> mails;  // the newest first
@@ -49,8 +50,14 @@ void sendList(Role& role) {
 /// after months would else find a heap of them. Without items there is nothing to add up: a letter that tells
 /// of money would hide the next.
 bool canJoin(const Mail& mail, const Mail& waiting) {
-  return !mail.items.empty() && !waiting.items.empty() && !waiting.isRead && mail.sender == waiting.sender &&
+  return !mail.items.empty() && !waiting.items.empty() && mail.sender == waiting.sender &&
          mail.title == waiting.title && mail.text == waiting.text;
+}
+
+/// Others could fill the world with such letters.
+void forgetOldNotes(std::vector<Mail>& mails) {
+  int notes = 0;
+  std::erase_if(mails, [&](const Mail& mail) { return mail.items.empty() && ++notes > KEPT_NOTES; });
 }
 
 void add(std::vector<MailItem>& items, const MailItem& added) {
@@ -170,8 +177,10 @@ void sendMail(Role& role, Mail mail) {
   if (waiting == mails.end()) {
     mail.id = role.world().newId();
     mails.insert(mails.begin(), std::move(mail));
+    forgetOldNotes(mails);
   } else {
     for (const MailItem& one : mail.items) add(waiting->items, one);
+    waiting->isRead = false;
     std::rotate(mails.begin(), waiting, waiting + 1);
   }
   if (!role.isOnline()) return;

@@ -26,8 +26,9 @@ struct Mail {
 
 /// A mail carries money as the item that stands for it.
 std::vector<MailItem> toAttachments(const std::vector<Reward>& rewards);
-/// Puts a mail on top of the role's mailbox, whether it is online or not. If one that says the same is still
-/// unread there, its items are added to that one.
+/// Puts a mail on top of the role's mailbox, whether it is online or not. If one that says the same still
+/// holds items there, those of the new one are added to it. Of the letters without items the last hundred
+/// are kept.
 void sendMail(Role& role, Mail mail);
 /// Puts awards into the role's bags, and the items that find no room there into this mail.
 void storeOrMail(Role& role, const std::vector<Cost>& awards, Mail mail);

@@ -310,6 +310,21 @@ std::vector<std::string> smallTexts() {
   return problems;
 }
 
+std::string words(const Node& button) {
+  std::string words = button.caption();
+  if (words.empty())
+    for (const auto& child : button.branch()) words += ScreenCheck::words(*child);
+  return words;
+}
+
+std::string kind(const Node& button) {
+  std::string kind = button.getName() + words(button);
+  for (const Node* node = &button; node; node = node->getParent())
+    kind += typeid(*node).name() + node->getName();
+  std::erase_if(kind, [](char c) { return c >= '0' && c <= '9'; });
+  return kind;
+}
+
 std::string obstacle(const Node& node) {
   const Point place = middle(node);
   if (!Rect{0, 0, winSize().width, winSize().height}.contains(place)) return "lies outside the screen";

@@ -30,6 +30,13 @@ std::vector<Node::Ptr> widgets(bool ofMainUI = false);
 /// The middles of those that a finger reaches, by what they are.
 std::vector<std::pair<std::string, Point>> targets(bool ofMainUI = false);
 
+/// What a button says, also by the texts inside it.
+std::string words(const Node& button);
+
+/// What a button is known by when it is drawn anew: what made it and what it says, without the numbers. Those
+/// that differ in their place alone, such as the cells of a bag, are of one kind.
+std::string kind(const Node& button);
+
 /// Why a finger does not reach the middle of a node, such as "lies outside the screen"; "" when it does.
 std::string obstacle(const Node& node);
 

@@ -28,14 +28,24 @@ struct BackEndTest : testing::Test, Headless {
     settle();
     return got;
   }
-  /// The status that a browser gets which adds this header.
-  long browse(const char* header, const char* path = "center?action=report_step") {
+  /// The status that a browser gets which adds these headers; 0 if the line is cut.
+  long browse(const std::vector<std::string>& headers, const char* path = "center?action=report_step",
+              const std::string& body = "") {
     const std::unique_ptr<CURL, decltype(&curl_easy_cleanup)> browser(curl_easy_init(), curl_easy_cleanup);
-    const std::unique_ptr<curl_slist, decltype(&curl_slist_free_all)> headers(
-        curl_slist_append(nullptr, header), curl_slist_free_all);
+    curl_slist* list = nullptr;
+    for (const std::string& header : headers) list = curl_slist_append(list, header.c_str());
+    const std::unique_ptr<curl_slist, decltype(&curl_slist_free_all)> owned(list, curl_slist_free_all);
     curl_easy_setopt(browser.get(), CURLOPT_URL, (backEnd.address() + path).c_str());
-    curl_easy_setopt(browser.get(), CURLOPT_HTTPHEADER, headers.get());
-    curl_easy_setopt(browser.get(), CURLOPT_NOBODY, 1L);
+    curl_easy_setopt(browser.get(), CURLOPT_HTTPHEADER, list);
+    curl_easy_setopt(
+        browser.get(), CURLOPT_WRITEFUNCTION,
+        +[](char*, std::size_t size, std::size_t count, void*) { return size * count; });
+    if (body.empty()) {
+      curl_easy_setopt(browser.get(), CURLOPT_NOBODY, 1L);
+    } else {
+      curl_easy_setopt(browser.get(), CURLOPT_POSTFIELDSIZE, static_cast<long>(body.size()));
+      curl_easy_setopt(browser.get(), CURLOPT_POSTFIELDS, body.data());
+    }
     curl_easy_perform(browser.get());
     long status = 0;
     curl_easy_getinfo(browser.get(), CURLINFO_RESPONSE_CODE, &status);
@@ -107,7 +117,7 @@ TEST_F(BackEndTest, ASlowAnswerHoldsUpNoOther) {
   std::string slow;
   Http::request("POST", backEnd.address() + "slow", "", [&](const auto&, const auto& text) { slow = *text; });
   while (backEnd.questions().empty()) run(0.01);
-  EXPECT_EQ(browse("Sec-Fetch-Site: none"), 200);
+  EXPECT_EQ(browse({"Host: localhost"}), 200);
   EXPECT_EQ(slow, "");
   other.set_value();
   settle();
@@ -116,18 +126,30 @@ TEST_F(BackEndTest, ASlowAnswerHoldsUpNoOther) {
 
 TEST_F(BackEndTest, AnswersNoWebPage) {
   for (const char* header : {"Origin: https://page.example", "Origin: null", "Sec-Fetch-Site: cross-site",
-                             "Sec-Fetch-Site: same-site", "Host: page.example:58010"})
-    EXPECT_EQ(browse(header), 403) << header;
-  for (const char* header : {"Sec-Fetch-Site: none", "Host: localhost:58010", "Host: 127.0.0.1"})
-    EXPECT_EQ(browse(header), 200) << header;
+                             "Sec-Fetch-Site: same-site", "Sec-Fetch-Site: none", "Host: page.example:58010"})
+    EXPECT_EQ(browse({header}), 403) << header;
+  for (const char* header : {"Host: localhost:58010", "Host: 127.0.0.1"})
+    EXPECT_EQ(browse({header}), 200) << header;
+}
+
+TEST_F(BackEndTest, NoRequestFillsTheMemory) {
+  const char *const path = "center?action=report_step", *const type = "Content-Type: image/png";
+  EXPECT_EQ(browse({type}, path, std::string(3 << 20, 'x')), 200);
+  EXPECT_NE(browse({type, "Transfer-Encoding: chunked"}, path, std::string(5 << 20, 'x')), 200);
+  EXPECT_EQ(browse({type, "Content-Encoding: gzip"}, path, "x"), 415);
+  EXPECT_NE(browse(std::vector<std::string>(100, "Long: " + std::string(1000, 'x'))), 200);
+  std::string form = "a";
+  for (int i = 0; i < 10'000; ++i) form += "&" + std::to_string(i);
+  browse({type}, path, form);
+  EXPECT_LT(backEnd.questions().back().fields.size(), 100U);
 }
 
 TEST_F(BackEndTest, SendsNothingThatLiesBehindAFile) {
   backEnd.setFiles({{"a.txt", "abc"}});
   for (const char* range : {"Range: bytes=1-", "Range: bytes=3-", "Range: bytes=0-2"})
-    EXPECT_EQ(browse(range, "public/a.txt"), 206) << range;
+    EXPECT_EQ(browse({range}, "public/a.txt"), 206) << range;
   for (const char* range : {"Range: bytes=4-", "Range: bytes=0-3", "Range: bytes=0-1,9-99"})
-    EXPECT_EQ(browse(range, "public/a.txt"), 200) << range << ": the whole file";
+    EXPECT_EQ(browse({range}, "public/a.txt"), 200) << range << ": the whole file";
 }
 
 TEST_F(BackEndTest, SharesNoPort) { EXPECT_THROW(BackEnd{backEnd.port()}, std::runtime_error); }
@@ -141,11 +163,13 @@ TEST_F(BackEndTest, APortraitOutlastsAStrangersUploadAndARestart) {
   EXPECT_EQ(uploadPhoto("../10001", "astray"), "");
 
   backEnd.answer("photo", [](const auto&) { return "forgotten"; });
-  addPhotoService(backEnd, folder, [&](std::int64_t number) { return std::to_string(number) == own; });
+  for (const char* old : {"11", "12"}) EngineUtil::write(std::string("photos/10002-") + old, old);
+  addPhotoService(backEnd, folder, [](std::int64_t number) { return number == 11; });
+  for (int i = 0; i < 97; ++i) EXPECT_NE(uploadPhoto("10003", "more"), "");
+  EXPECT_NE(ask("photo?actorId=10002&photo=12", ""), "200 12") << "the oldest goes";
+  EXPECT_EQ(ask("photo?actorId=10002&photo=11", ""), "200 11") << "unless somebody wears it";
+  EXPECT_EQ(uploadPhoto("10003", "more"), "") << "nobody had the time yet to wear the others";
   EXPECT_EQ(ask("photo?actorId=10001&photo=" + own, ""), "200 own");
-  for (int i = 0; i < 99; ++i) uploadPhoto("10002", "more");
-  EXPECT_NE(ask("photo?actorId=10001&photo=" + other, ""), "200 other") << "the oldest goes";
-  EXPECT_EQ(ask("photo?actorId=10001&photo=" + own, ""), "200 own") << "unless somebody wears it";
   EXPECT_EQ(EngineUtil::filesBelow(folder).size(), 100U);
 
   addPhotoService(backEnd, "/dev/null/photos");

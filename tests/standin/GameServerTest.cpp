@@ -392,6 +392,29 @@ TEST_F(Server, NoAccountKeepsTheOthersOut) {
   }
 }
 
+TEST_F(Server, ACrowdThatLogsInAllTheTimeKeepsNoOwnerOut) {
+  OtherPlayer& owner = join("木头");
+  owner.leave();
+  std::vector<OtherPlayer*> crowd;
+  for (int i = 0; i < 6; ++i) crowd.push_back(&join("石头" + std::to_string(i)));
+  skipTime(11);
+  for (OtherPlayer* const each : crowd)
+    for (int i = 0; i < 3; ++i)
+      each->send(ClientLoginAuth{.accountName = each->role().account, .accountPwd = PASSWORD});
+  EXPECT_TRUE(join(owner.role()).role().isOnline());
+}
+
+TEST_F(Server, ARestartLetsInNoOtherCrowd) {
+  {
+    GameServer first(SAVING);
+    while (first.accounts.admitNewcomer()) continue;
+    first.shutDown();
+  }
+  GameServer next(SAVING);
+  EXPECT_TRUE(next.accounts.admitNewcomer());
+  EXPECT_FALSE(next.accounts.admitNewcomer());
+}
+
 TEST_F(Server, ASaveOfAnotherVersionLosesOnlyWhatDoesNotFit) {
   give(role(), {item(20049)});
   role().state<Diary>().readers = {5};

@@ -11,11 +11,16 @@
 #include "Strain.h"
 #include "Tampering.h"
 #include "app/gamedefine/server/RuleDef.h"
+#include "rules/Mails.h"
+#include "rules/guild/Guilds.h"
+#include "rules/scene/People.h"
+#include "rules/scene/Stage.h"
 #include "schema/binary/chat.h"
 #include "schema/binary/common.h"
 #include "schema/binary/friend.h"
 #include "schema/binary/knighterrant.h"
 #include "schema/binary/login.h"
+#include "schema/binary/mail.h"
 #include "schema/binary/quest.h"
 
 using namespace standin;
@@ -120,10 +125,64 @@ TEST_F(HostileClient, NobodyFillsTheSaveWithTalk) {
   const std::size_t size = talk(speech);
   EXPECT_LE(talk(speech), size + 1000);
 
-  talk("在吗");
+  for (int i = 0; i < 10; ++i) talk("在");
+  EXPECT_LT(server().world.save()["states"]["Conversations"].count(), 4000U);
   const auto talks = join(talker.role()).last<ServerRepHistoryChatInfo>().chat_list;
   EXPECT_EQ(talks.size(), 50U);
   EXPECT_EQ(talks.back().actorId, partners.back());
+}
+
+TEST_F(HostileClient, NothingThatCanBeRepeatedFillsTheSave) {
+  OtherPlayer& villain = join("恶客");
+  OtherPlayer& victim = join("石头");
+  Role& role = villain.role();
+  raiseToLevel(role, 20);
+  give(role, {ingots(100'000)});
+  const auto found = [&] { villain.send(ClientAddGuild{.guildName = "恶客帮", .guildNotice = "来"}); };
+  found();
+  villain.send(ClientUpdateMemo{.content = "来", .levelLimit = 1, .approveLimit = Guild::AT_ONCE});
+  victim.send(ClientJoinApply{.guildId = role.actor.guildId});
+  sendMail(victim.role(), {.title = "年礼", .items = {{20049, 1}}});
+  const std::int64_t victimId = victim.role().id();
+  victim.leave();
+  while (tryToStore(role, item(21001))) continue;
+
+  const std::size_t atFirst = server().world.save().count();
+  int turn = 0;
+  const std::pair<const char*, std::function<void()>> habits[] = {
+      {"a letter for each new post",
+       [&] {
+         const GuildPost post = ++turn % 2 ? GuildPost::deputyLeader : GuildPost::member;
+         villain.send(ClientChangeGuildPos{.changeId = victimId, .pos = static_cast<std::uint8_t>(post)});
+       }},
+      {"what a full bag leaves on the ground",
+       [&] { stageOf(role).drop(item(21001), positionOf(role), role); }},
+      {"letters with items that are read, and kept",
+       [&] {
+         sendMail(role, {.title = "落下的东西", .items = {{21001, 1}}});
+         villain.send(ClientReadMail{.mailId = mailsOf(role).front().id});
+       }},
+      {"private lines",
+       [&] {
+         for (const Role* person : samplePeople(server().world))
+           villain.send(ClientPrivateChat{.actorId = person->id(), .mjsonData = "在"});
+       }},
+      {"guilds that end", [&] {
+         villain.send(ClientReqGuildPacketInfo{});
+         villain.send(ClientReqFeteInfo{});
+         villain.send(ClientDeleteMember{.removeId = victimId});
+         villain.send(ClientLeftGuild{});
+         found();
+       }}};
+  for (const auto& [what, repeat] : habits) {
+    for (int i = 0; i < 150; ++i) repeat();
+    const std::size_t values = server().world.save().count();
+    for (int i = 0; i < 150; ++i) repeat();
+    EXPECT_LE(server().world.save().count(), values + 20) << what;
+  }
+  EXPECT_LT(server().world.save().count(), atFirst + 10'000) << "a hundredth of what the file can hold";
+  EXPECT_EQ(mailsOf(*server().world.findRole(victimId)).back().items.size(), 1U) << "no gift is lost";
+  EXPECT_GE(mailsOf(role).front().items.front().count, 300);
 }
 
 TEST_F(HostileClient, ADeletedRoleLeavesNothingBehind) {

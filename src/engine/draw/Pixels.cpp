@@ -12,7 +12,7 @@ struct Free {
 };
 using Surface = std::unique_ptr<SDL_Surface, Free>;
 
-constexpr int longestSide = 8192;
+constexpr int longestSide = 4096;
 
 /// An SDL surface that borrows the pixels.
 Surface surfaceOf(const Pixels& pixels) {

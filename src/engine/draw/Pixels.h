@@ -32,7 +32,7 @@ struct Area {
 
 // PNG and JPEG, on any thread.
 
-/// Reads the size from the file's header; 0 × 0 if it is not a picture or exceeds 8192 pixels a side.
+/// Reads the size from the file's header; 0 × 0 if it is not a picture or exceeds 4096 pixels a side.
 Size pictureSize(std::string_view file);
 /// Empty when the file is broken.
 Pixels decodePicture(std::string_view file);

@@ -54,7 +54,8 @@ std::vector<CommChatContent> linesBetween(World& world, std::int64_t one, std::i
 }
 
 std::size_t roomFor(const CommChatContent& line) {
-  constexpr std::size_t FRAME = 100;  // of a line, and of each item that it shows
+  // Of a line, and of each item that it shows. The save has less room for values than for bytes.
+  constexpr std::size_t FRAME = 250;
   return line.content.size() + FRAME * (1 + line.playerItems.size());
 }
 

@@ -50,6 +50,10 @@ Guild& guildOf(Role& role);
 std::vector<Role*> onlineMembers(World& world, const Guild& guild);
 /// Makes a guild that anybody may join, once an officer lets him in.
 Guild& createGuild(Role& leader, const std::string& name, const std::string& notice);
+/// Drops what a feature has kept by guild for those that have ended.
+void forgetEndedGuilds(World& world, auto& byGuild) {
+  std::erase_if(byGuild, [&](const auto& entry) { return !guildsOf(world).contains(entry.first); });
+}
 /// Adds an entry of this moment to the guild's log.
 void addLog(Guild& guild, Protos::CommGuildLogData entry);
 /// Tells the officers of somebody who has begun to wait for their answer.

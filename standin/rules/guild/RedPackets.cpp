@@ -69,6 +69,7 @@ PacketDay& packetsOf(Role& role) {
   const Guild& guild = guildOf(role);
   PacketDay& day = role.world().state<RedPackets>().byGuild[guild.id];
   if (!isNewDay(day.day, packetDay())) return day;
+  forgetEndedGuilds(role.world(), role.world().state<RedPackets>().byGuild);
   day = {.day = packetDay(), .level = guild.level};
   for (const GuildPacketRow& row : GuildConfig::rules().packets.packetsOf(guild.level))
     day.ofGuild.push_back(filled(row));

@@ -25,7 +25,9 @@ struct RiteVisits {
 };
 
 RiteDay& riteDayOf(Role& role) {
-  return renewedDaily(role.world().state<GuildRites>().byGuild[guildOf(role).id]);
+  auto& byGuild = role.world().state<GuildRites>().byGuild;
+  forgetEndedGuilds(role.world(), byGuild);
+  return renewedDaily(byGuild[guildOf(role).id]);
 }
 
 RiteVisits& visitsOf(Role& role) { return renewedDaily(role.state<RiteVisits>()); }

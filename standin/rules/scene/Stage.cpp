@@ -23,6 +23,7 @@ constexpr int FULL_REVIVAL_COINS = 100;
 constexpr int DROP_MODEL = 5401;
 constexpr double TILES_AROUND_A_DROP = 6;  // a boss leaves up to ten
 constexpr double DROP_SECONDS = 60, HEART_BEAT_SECONDS = 60;
+constexpr int MOST_DROPS = 100;  // that lie around for one role
 constexpr double RESPAWN_SECONDS = 20;
 constexpr int PACK_SIZE = 3;   // at a centre that is not a boss's
 constexpr int WHOLE_MAP = 64;  // tiles
@@ -344,6 +345,12 @@ void Stage::drop(const Cost& award, Point around, Role& owner) {
   drops_[bag.handle] = {bag, owner.id()};
   owner.state<OnTheGround>().bags[bag.handle] = bag;
   owner.send(bag);
+  const auto ownerOf = [](const auto& entry) { return entry.second.owner; };
+  if (std::ranges::count(drops_, owner.id(), ownerOf) > MOST_DROPS) {
+    const Drop oldest = std::ranges::find(drops_, owner.id(), ownerOf)->second;
+    remove(oldest.bag.handle);
+    pickUp(owner, {oldest.award()});
+  }
   if (instance == 0) after(DROP_SECONDS, [handle = bag.handle](Stage& stage) { stage.handOver(handle); });
 }
 

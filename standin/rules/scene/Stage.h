@@ -48,7 +48,8 @@ class Stage : public std::enable_shared_from_this<Stage> {
   std::int64_t add(Protos::ServerEntityAppear entity, const Role* owner = nullptr);
   bool isThereFor(const Role& role, std::int64_t handle) const;
   /// Lays an award on the ground near that point, where no figure hides it. In a shared scene its owner gets
-  /// it after a minute, if his bags have room.
+  /// it after a minute, if his bags have room. Of more than a hundred the oldest goes to him at once, or comes
+  /// by mail.
   void drop(const Cost& award, pv::Point around, Role& owner);
   /// Gives the role whatever else it has won around that point, as far as its bags have room.
   void handOverAround(const Role& owner, pv::Point point);

@@ -17,6 +17,8 @@
 #include "schema/binary/bag.h"
 #include "schema/binary/common.h"
 #include "schema/binary/equip.h"
+#include "schema/binary/hangup.h"
+#include "schema/binary/knighterrant.h"
 #include "schema/binary/login.h"
 #include "schema/binary/remotecall.h"
 #include "schema/binary/store.h"
@@ -176,6 +178,17 @@ TEST_F(Net, ATapThatChoosesAnotherAmountWaitsForTheFirst) {
   EXPECT_EQ(enlarged, std::vector{1});
   EXPECT_EQ(ends, "20004 done 1 ") << "an equal call shares the answer, another one has failed";
   server().transient<standin::Tampering>() = {};
+}
+
+TEST_F(Net, OfAlternativesOnlyTheFirstIsPaid) {
+  using Protos::ClientHungUpSpeedUp, Protos::ClientKeSkillUpLevel;
+  connect();
+  server().ignore<ClientHungUpSpeedUp>();
+  server().ignore<ClientKeSkillUpLevel>();
+  EXPECT_EQ(sentByTap(ClientHungUpSpeedUp{.id = 1}) + sentByTap(ClientHungUpSpeedUp{.id = 2}), 1U);
+  EXPECT_EQ(sentByTap(ClientKeSkillUpLevel{.id = 1, .skillId = 1}), 1U);
+  EXPECT_EQ(sentByTap(ClientKeSkillUpLevel{.id = 1, .skillId = 2}), 0U) << "it would replace the first";
+  EXPECT_EQ(sentByTap(ClientKeSkillUpLevel{.id = 2, .skillId = 2}), 1U);
 }
 
 TEST_F(Net, EachChangeOfASettingIsSent) {

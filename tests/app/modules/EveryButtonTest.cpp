@@ -42,26 +42,12 @@ struct EveryButton : StoryTest, testing::WithParamInterface<Player> {
     settle();
   }
 
-  static std::string textsOf(const pv::Node& node) {
-    std::string texts = node.caption();
-    if (texts.empty())
-      for (const auto& child : node.branch()) texts += textsOf(*child);
-    return texts;
-  }
-  static std::string withoutDigits(std::string text) {
-    std::erase_if(text, [](char c) { return c >= '0' && c <= '9'; });
-    return text;
-  }
-  /// A button is known by what made it and what it says. Those that differ in their place alone, such as the
-  /// cells of a bag, count as one, but not in a strain test.
+  /// Of equal buttons one is pressed, but in a strain test all.
   static std::string keyOf(const pv::Node& button) {
-    std::string key = withoutDigits(button.getName() + textsOf(button));
     const pv::Rect place = button.screenRect();
-    if (strain() > 0)
-      key += std::to_string(std::lround(place.x)) + "," + std::to_string(std::lround(place.y));
-    for (const pv::Node* node = &button; node; node = node->getParent())
-      key += typeid(*node).name() + withoutDigits(node->getName());
-    return key;
+    const std::string where =
+        std::to_string(std::lround(place.x)) + "," + std::to_string(std::lround(place.y));
+    return pv::ScreenCheck::kind(button) + (strain() > 0 ? where : "");
   }
   /// Not what closes a window, or keeps touches from what lies beneath.
   static bool isButton(const pv::Node& widget) {
@@ -87,7 +73,8 @@ struct EveryButton : StoryTest, testing::WithParamInterface<Player> {
       if (!isNew && !known->second.isWorthATap()) continue;
       if (!isNew && best.button && rank(known->second) < rank(*best.button)) continue;
       if (!pv::ScreenCheck::obstacle(*node).empty()) continue;
-      Button& button = isNew ? discover(key, node->getName() + " " + textsOf(*node), last) : known->second;
+      Button& button =
+          isNew ? discover(key, node->getName() + " " + pv::ScreenCheck::words(*node), last) : known->second;
       const pv::Rect place = node->screenRect();
       if (!best.button || rank(button) > rank(*best.button))
         best = {&button, {place.x + place.width / 2, place.y + place.height / 2}};

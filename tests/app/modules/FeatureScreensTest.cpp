@@ -1,11 +1,10 @@
 // Opens all that a feature has registered, for the demo role. A new screen is covered from its first day.
-#include "GameTest.h"
+#include "FeatureTest.h"
 #include "ScreenCheck.h"
 #include "Strain.h"
 #include "Tampering.h"
 #include "Windows.h"
 #include "app/gamebase/mvc/Dispatcher.h"
-#include "app/gamebase/mvc/Feature.h"
 #include "app/gamebase/mvc/GameController.h"
 #include "app/gamebase/pvui/basic/AutoHideNode.h"
 #include "app/gamebase/pvui/basic/TileListData.h"
@@ -26,25 +25,7 @@ bool openIfItHasAView(ModuleType moduleType) {
   return true;
 }
 
-struct Case {
-  std::string feature;
-  int height;
-};
-
-/// Every feature at both heights of a screen; in a quick run each at one of them.
-std::vector<Case> cases() {
-  std::vector<Case> all;
-  for (const std::string& feature : Features::names())
-    for (const int height : {1334, 1624})
-      if (strain() > 0 || std::getenv("PICTURES") || (feature.size() % 2 == 0) == (height == 1334))
-        all.push_back({feature, height});
-  return all;
-}
-
-struct FeatureTest : GameTest, testing::WithParamInterface<Case> {
-  FeatureTest() { pv::setWinSize({750, static_cast<double>(GetParam().height)}); }
-  static Features::Catalogue feature() { return Features::describe(GetParam().feature); }
-
+struct RowsThatMove : FeatureTest {
   struct RowTarget {
     std::shared_ptr<PVUI::AutoHideNode> list;
     std::string name;
@@ -89,38 +70,8 @@ struct FeatureTest : GameTest, testing::WithParamInterface<Case> {
 };
 
 /// `STRAIN=1 ./test FeatureTaps` taps everything, and not just a few things of each screen.
-struct FeatureTaps : FeatureTest {
-  /// The row without a window.
-  static constexpr const char* MAIN_UI = "the main interface";
-
-  /// A tap may ask for pictures that only exist on a real server.
-  ~FeatureTaps() override {
-    expectedErrors = errors();
-    std::erase_if(expectedErrors, [](const std::string& error) {
-      return !error.starts_with("no table of resources lists the picture ");
-    });
-  }
-
-  static std::vector<Features::TestRow> screens() {
-    const auto described = feature();
-    auto rows = described.testRows;
-    if (GetParam().feature == "MainUI") rows.push_back({MAIN_UI, [] {}});
-    for (const auto& makeRows : described.liveTestRows)
-      std::ranges::move(makeRows(), std::back_inserter(rows));
-    for (const auto& [moduleType, make] : described.controllers) {
-      if (ModuleManager::isOpened(moduleType) || !openIfItHasAView(moduleType)) continue;
-      ModuleManager::close(moduleType);
-      rows.push_back({"the module", [type = moduleType] { ModuleManager::open(type); }});
-    }
-    return rows;
-  }
-
-  /// Whatever the last tap has done: a fight, another map, the way back to the login.
-  void returnToTheMap() {
-    if (!ModuleManager::isOpened(ModuleType::MAIN_UI) || has("combat")) return enterGame(demoRole());
-    closeWindows();
-    wait(0.2);
-  }
+struct FeatureTaps : RowsThatMove {
+  ~FeatureTaps() override { expectMissingPictures(); }
 
   void tapThrough(const Features::TestRow& screen) {
     screen.open();
@@ -161,14 +112,6 @@ struct ImpatientTaps : FeatureTaps {
     };
   }
   ~ImpatientTaps() override { server().transient<standin::Tampering>() = {}; }
-
-  /// Also the windows that no row of the test window opens.
-  static std::vector<Features::TestRow> screens() {
-    auto rows = FeatureTaps::screens();
-    for (const auto& [viewPath, make] : feature().views)
-      rows.push_back({std::string(viewName(viewPath)), [view = viewPath] { ModuleManager::showView(view); }});
-    return rows;
-  }
 
   /// Also what a tap opens, such as the question whether to pay.
   void tapThrough(const Features::TestRow& screen) {
@@ -293,8 +236,6 @@ struct HastyTaps : FeatureTaps {
   }
   ~HastyTaps() override { server().transient<standin::Tampering>() = {}; }
 
-  static std::vector<Features::TestRow> screens() { return ImpatientTaps::screens(); }
-
   void tapThrough(const Features::TestRow& screen) {
     returnToTheMap();
     screen.open();
@@ -357,7 +298,7 @@ struct HastyTaps : FeatureTaps {
   double delay_ = 0;  // of the server's messages, in seconds
 };
 
-struct FeatureScreens : FeatureTest {
+struct FeatureScreens : RowsThatMove {
   /// Without opening values, as a table or a guide may open it.
   void openView(UIMap viewPath) {
     SCOPED_TRACE(viewName(viewPath));
@@ -418,24 +359,14 @@ TEST_P(FeatureTaps, HarmNothing) {
   }
 }
 
-/// A sample of the screens, or all of them in a strain test.
-static void forSomeOf(const std::vector<Features::TestRow>& screens,
-                      const std::function<void(const Features::TestRow&)>& tryOut) {
-  const std::size_t stride = strain() > 0 ? 1 : screens.size() / 5 + 1;
-  for (std::size_t i = 0; i < screens.size(); i += stride) {
-    SCOPED_TRACE(screens[i].caption);
-    tryOut(screens[i]);
-  }
-}
-
 TEST_P(ImpatientTaps, SendAndPayOnce) {
   enterGame(demoRole());
-  forSomeOf(screens(), [this](const auto& screen) { tapThrough(screen); });
+  forSomeOf(screensAndViews(), [this](const auto& screen) { tapThrough(screen); });
 }
 
 TEST_P(HastyTaps, EndWherePatientOnesDo) {
   enterGame(demoRole());
-  forSomeOf(screens(), [this](const auto& screen) { tapThrough(screen); });
+  forSomeOf(screensAndViews(), [this](const auto& screen) { tapThrough(screen); });
 }
 
 TEST_P(FeatureTaps, LeaveNothingBehind) {
@@ -456,11 +387,7 @@ TEST_P(FeatureTaps, LeaveNothingBehind) {
   }
 }
 
-static std::string nameOf(const testing::TestParamInfo<Case>& test) {
-  return test.param.feature + "_" + std::to_string(test.param.height);
-}
-
-INSTANTIATE_TEST_SUITE_P(Every, FeatureTaps, testing::ValuesIn(cases()), nameOf);
-INSTANTIATE_TEST_SUITE_P(Every, ImpatientTaps, testing::ValuesIn(cases()), nameOf);
-INSTANTIATE_TEST_SUITE_P(Every, HastyTaps, testing::ValuesIn(cases()), nameOf);
-INSTANTIATE_TEST_SUITE_P(Every, FeatureScreens, testing::ValuesIn(cases()), nameOf);
+INSTANTIATE_TEST_SUITE_P(Every, FeatureTaps, testing::ValuesIn(featureCases()), FeatureCase::nameOf);
+INSTANTIATE_TEST_SUITE_P(Every, ImpatientTaps, testing::ValuesIn(featureCases()), FeatureCase::nameOf);
+INSTANTIATE_TEST_SUITE_P(Every, HastyTaps, testing::ValuesIn(featureCases()), FeatureCase::nameOf);
+INSTANTIATE_TEST_SUITE_P(Every, FeatureScreens, testing::ValuesIn(featureCases()), FeatureCase::nameOf);

@@ -96,7 +96,8 @@ void MaterialChooseLayer::selectItem(std::size_t index) {
 void MaterialChooseLayer::submitBtnFunc() {
   if (!selected_) return MsgManager::showRollTipsMsg(Lang::ClientTexts("quest_turn_item_nil"));
   const Candidate& chosen = candidates_[*selected_];
-  EventDispatcher::dispatchEvent(EventType::QUEST_TURNIN_ITEM, {chosen.data.guid, chosen.needCount});
+  EventDispatcher::dispatchEvent(EventType::QUEST_TURNIN_ITEM,
+                                 {chosen.data.guid, chosen.needCount, chosen.data.wItemId});
   closeView();
 }
 

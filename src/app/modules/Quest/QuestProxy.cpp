@@ -32,7 +32,7 @@ void QuestProxy::ropNPCTalkFinish(int qid, int npcId) {
   sendProto(ClientNpcTalkFinish{.qid = wireId(qid), .npcId = wireId(npcId)});
 }
 
-void QuestProxy::reqTurnInQuestItem(std::int64_t guid, int needCount) {
+void QuestProxy::reqTurnInQuestItem(std::int64_t guid, int needCount, int itemId) {
   const CommConsumeData items{.count = static_cast<std::uint16_t>(needCount), .guid = guid};
-  sendProto(ClientTurnInQuestItem{.guidDatalist = {items}});
+  sendProto(ClientTurnInQuestItem{.guidDatalist = {items}, .itemId = wireId(itemId)});
 }

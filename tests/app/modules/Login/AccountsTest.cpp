@@ -254,6 +254,18 @@ TEST_F(Accounts, GuessesEndSoonWhateverTheWayIn) {
   EXPECT_EQ(accounts.checkPhoneCode("lusheng", code), standin::Accounts::Answer::right);
 }
 
+TEST_F(Accounts, ACrowdOfRequestsKeepsNobodyFromRegistering) {
+  const auto rounds = std::exchange(standin::Password::roundsOfNewHashes, 30'000);
+  int registered = 0;
+  for (int i = 0; i < 12; ++i)
+    pv::Http::request("POST", backEnd.address() + "center?action=register",
+                      "password=secret1&userName=player" + std::to_string(i),
+                      [&](const auto&, const auto& answer) { registered += answer == R"({"result":""})"; });
+  settle();
+  standin::Password::roundsOfNewHashes = rounds;
+  EXPECT_EQ(registered, 12);
+}
+
 TEST_F(Accounts, ANameThatIsTooLongTakesNobodysPlace) {
   const std::string name(97, 'a');
   open();

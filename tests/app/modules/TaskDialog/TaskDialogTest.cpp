@@ -350,6 +350,24 @@ TEST_F(TaskDialogScreens, AnAnswerSendsTheNumberOfItsButton) {
   EXPECT_EQ(Cache::mainUICache().getCurMode(), MainUIModes::QIYU_FUBEN);
 }
 
+TEST_F(TaskDialog, ARiddleTakesNoSecondAnswerBeforeTheFirstIsJudged) {
+  enterNear(RIDDLER);
+  server().replace([](Role&, const ClientAnswerQuestion&) {});
+  server().push(ServerSendQuestionInfo{.questionIdx = 1, .questionId = 1, .flag = 1});
+  settle();
+  talkTo(RIDDLER);
+  readDialog();
+  server().transient<Tampering>().delayOf = [](pv::RecordRef) { return 2; };
+  tap("answerBtn1");
+  wait(1);
+  tap("answerBtn2");  // the server may have swapped the two meanwhile
+  EXPECT_EQ(server().received.all<ClientAnswerQuestion>().size(), 1U);
+  wait(3);
+  tap("answerBtn2");
+  wait();
+  EXPECT_EQ(server().last<ClientAnswerQuestion>().result, 2);
+}
+
 // The head-top bar
 
 TEST_F(TaskDialogScreens, AMasterTakesAnApprenticeAndSpars) {

@@ -99,7 +99,8 @@ void UnionChatView::build() {
   OnStage::follow(*this, EventType::GUILD_MEMBERS_CHANGED, [this] { updateMembers(); });
   GuildController::get().getGuildMemberList();
   GuildController::get().getGuildPlayerInfo(
-      {.onSuccess = owned([this](const auto& results) { players_ = results.guildPlayers; })});
+      {.onSuccess = owned([this](const auto& results) { players_ = results.guildPlayers; }),
+       .isSilent = true});
 }
 
 void UnionChatView::addHeader() {

@@ -1,0 +1,280 @@
+// Plays every screen with late answers, as impatient players do: they tap on, correct an amount, look at
+// another tab and come back. Each tap costs what the screen showed at it, and nothing is paid twice.
+#include <charconv>
+#include <deque>
+#include <ranges>
+
+#include "FeatureTest.h"
+#include "ScreenCheck.h"
+#include "Strain.h"
+#include "Tampering.h"
+#include "Windows.h"
+#include "app/managers/FlowManager.h"
+#include "engine/core/Clock.h"
+#include "engine/widgets/TextField.h"
+
+using namespace standin;
+using Define::PropActor;
+
+namespace {
+
+constexpr double DELAY = 3;  // seconds until an answer comes
+
+struct Button {
+  std::string kind, name;
+  pv::Point place;
+  bool isOnTop;  // in a question or on the card of an item
+
+  bool operator==(const Button& other) const {
+    return kind == other.kind && pv::Point::distance(place, other.place) < 1;
+  }
+};
+/// From the open screen: each button brings the next into view.
+using Way = std::vector<Button>;
+using Numbers = std::set<std::int64_t>;
+
+/// Adds those in a text, also small ones in words.
+void collectNumbers(const std::string& text, Numbers& numbers) {
+  static constexpr std::array WORDS = {"零", "一", "二", "三", "四", "五", "六", "七", "八", "九", "十"};
+  for (std::size_t i = 0; i < WORDS.size(); ++i)
+    if (text.find(WORDS[i]) != text.npos) numbers.insert(static_cast<std::int64_t>(i));
+  for (const char *at = text.data(), *const end = at + text.size(); at < end; ++at) {
+    std::int64_t number = 0;
+    if (*at < '0' || *at > '9') continue;
+    at = std::from_chars(at, end, number).ptr;
+    numbers.insert(number);
+  }
+}
+
+void collectShown(const pv::Node& node, Numbers& numbers) {
+  if (!node.isVisible()) return;
+  collectNumbers(node.caption(), numbers);
+  for (const auto& child : node.branch()) collectShown(*child, numbers);
+}
+
+struct LateAnswers : FeatureTest {
+  LateAnswers() {
+    server().transient<Tampering>().delayOf = [this](pv::RecordRef) { return delay_; };
+    server().listen([this](Role& role, const PropertiesChanged&) { countMoney(role); });
+    server().listen([this](Role& role, const ItemLost& lost) {
+      if (role.isOnline()) taken_["item " + std::to_string(lost.itemId)] += lost.count;
+    });
+    give(demoRole(), {coins(1'000'000), ingots(100'000)});
+    world_ = server().world.save();
+  }
+  ~LateAnswers() override {
+    server().transient<Tampering>() = {};
+    expectMissingPictures();
+  }
+
+  /// The ways to all buttons that cost what the screen shows.
+  std::vector<Way> findPrices(const Features::TestRow& screen) {
+    const std::size_t deepest = strain() > 0 ? 6 : 3;
+    std::vector<Way> found;
+    for (std::deque<Way> due{{}}; !due.empty(); due.pop_front()) {
+      const Way& way = due.front();
+      open(screen);
+      bool isPaid = false;
+      for (const Button& button : way) {
+        press(button, 0.4);
+        isPaid = !taken_.empty() && isPriceShown();
+      }
+      // On the gold hand each tap counts.
+      if (isPaid && way.back().name != "点一点") found.push_back(way);
+      if (way.size() == deepest || !ModuleManager::isOpened(ModuleType::MAIN_UI)) continue;
+      for (const Button& button : buttons()) {
+        // Questions look alike, so what counts is what asks.
+        const std::string door = button.isOnTop && !way.empty() ? way.back().kind : "";
+        if (!known_.insert(door + button.kind).second) continue;
+        due.push_back(way);
+        due.back().push_back(button);
+      }
+    }
+    return found;
+  }
+
+  /// Presses the last button of the way, and others in between, until an answer comes. Returns whether there
+  /// are more of these; `others` counts on.
+  bool playLate(const Features::TestRow& screen, const Way& way, std::size_t& others) {
+    beginAnew();
+    open(screen);
+    for (const Button& button : way | std::views::take(way.size() - 1)) press(button, 0.4);
+    delay_ = DELAY;
+    // News on the way, which may be taken for an answer.
+    give(demoRole(), {coins(1), item(30000301)});
+    pass(DELAY / 2);
+    deals_.clear();
+    bool isMore = true;
+    for (const double end = now() + DELAY; now() < end;) {
+      goOn(screen, way);
+      std::vector<Button> rest = buttons();
+      std::erase_if(rest, [&](const Button& button) { return std::ranges::count(way, button) > 0; });
+      isMore = others + 1 < rest.size();
+      if (rest.empty())
+        pass(0.3);
+      else
+        press(rest[others++ % rest.size()], 0.1);
+    }
+    delay_ = 0;
+    pass(DELAY);
+    return isMore;
+  }
+
+ private:
+  static double now() { return pv::steadyMilliseconds() / 1000; }
+
+  /// In few frames.
+  void pass(double seconds) {
+    for (int frame = 0; frame < 2; ++frame) {
+      settle();
+      step(seconds / 2);
+    }
+    settle();
+  }
+
+  /// Each play finds the same world, and the same luck.
+  void beginAnew() {
+    FlowManager::backToLogin();
+    settle();
+    server().world.restore(world_);
+    server().dice.seed(1);
+    enterGame(demoRole());
+    countMoney(demoRole());
+  }
+
+  void open(const Features::TestRow& screen) {
+    story_ = screen.caption;
+    if (!ModuleManager::isOpened(ModuleType::MAIN_UI) || has("combat")) enterGame(demoRole());
+    closeWindows();
+    pass(0.2);
+    input(screen.open);
+    pass(0.4);
+  }
+
+  static std::vector<Button> buttons() {
+    std::vector<Button> found;
+    for (const pv::Node::Ptr& node : pv::ScreenCheck::widgets())
+      if (pv::ScreenCheck::obstacle(*node).empty()) found.push_back(describe(*node));
+    return found;
+  }
+  static Button describe(const pv::Node& node) {
+    const pv::Rect place = node.screenRect();
+    const pv::Node* above = &node;
+    while (above && above != LayerManager::layers().topLayer.get()) above = above->getParent();
+    return {.kind = pv::ScreenCheck::kind(node),
+            .name = node.getName() + pv::ScreenCheck::words(node),
+            .place = {place.x + place.width / 2, place.y + place.height / 2},
+            .isOnTop = above != nullptr};
+  }
+  static bool isThere(const Button& button) {
+    return std::ranges::any_of(pv::ScreenCheck::widgets(), [&](const pv::Node::Ptr& node) {
+      return describe(*node) == button && pv::ScreenCheck::obstacle(*node).empty();
+    });
+  }
+
+  /// From the last step that is in view. If the screen has closed, it is opened again.
+  void goOn(const Features::TestRow& screen, const Way& way) {
+    std::size_t next = way.size();
+    while (next > 0 && !isThere(way[next - 1])) --next;
+    if (next == 0) {
+      closeWindows();
+      input(screen.open);
+      pass(0.1);
+      next = 1;
+    }
+    for (--next; next < way.size() && isThere(way[next]); ++next) {
+      press(way[next], 0.1);
+      if (next + 1 == way.size()) checkRepetition();
+    }
+  }
+
+  void press(const Button& button, double seconds) {
+    fillIn();
+    shown_.clear();
+    const auto& layers = LayerManager::layers();
+    for (const auto& layer : {layers.windowLayer, layers.fullScreenLayer, layers.topLayer})
+      collectShown(*layer, shown_);
+    taken_.clear();
+    server().received.clear();
+    tap(button.place);
+    pass(seconds);
+    named_.clear();
+    std::string sent;
+    for (const pv::AnyRecord& request : server().received) sent += pv::Record::text(*request) + " ";
+    collectNumbers(sent, named_);
+    story_ += "\n" + std::to_string(now()) + "  " + button.name;
+    for (const auto& [what, amount] : taken_) story_ += ", takes " + std::to_string(amount) + " " + what;
+    if (delay_ > 0) EXPECT_TRUE(isPriceShown()) << story_ << "\nbut shows " << testing::PrintToString(shown_);
+  }
+
+  /// Forms get a new text each time.
+  void fillIn() {
+    for (const pv::Node::Ptr& node : pv::ScreenCheck::widgets()) {
+      const auto field = std::dynamic_pointer_cast<pv::TextField>(node);
+      if (!field || !(field->getString().empty() || field->getString() == typed_)) continue;
+      if (!pv::ScreenCheck::obstacle(*node).empty()) continue;
+      tap(describe(*node).place);
+      field->setString("");
+      typed_ = "试" + std::to_string(++texts_);
+      if (pv::Keyboard::focused()) type(typed_ + "\n");
+    }
+  }
+
+  /// It may be that of one piece, if the amount is shown, too.
+  bool isPriceShown() const {
+    return std::ranges::all_of(taken_, [this](const auto& taken) {
+      const std::int64_t price = taken.second;
+      return price == 1 || shown_.contains(price) || std::ranges::any_of(named_, [&](std::int64_t count) {
+               return count > 0 && price % count == 0 && shown_.contains(count) &&
+                      shown_.contains(price / count);
+             });
+    });
+  }
+
+  /// While a deal waits for its answer, the same button may only lead to one about something else: it takes
+  /// other things, or its request has other numbers that the screen doesn't show.
+  void checkRepetition() {
+    if (taken_.empty()) return;
+    std::pair<std::set<std::string>, Numbers> subject;
+    for (const auto& [what, amount] : taken_) subject.first.insert(what);
+    std::ranges::copy_if(named_, std::inserter(subject.second, subject.second.end()),
+                         [this](std::int64_t number) { return number > 1 && !shown_.contains(number); });
+    const auto [last, isNew] = deals_.try_emplace(subject, now());
+    EXPECT_TRUE(isNew || now() > last->second + DELAY) << story_;
+    last->second = now();
+  }
+
+  void countMoney(Role& role) {
+    if (!role.isOnline()) return;
+    static constexpr std::array MONEY = {PropActor::P_COIN,   PropActor::P_YB,     PropActor::P_BIND_YB,
+                                         PropActor::P_RENOWN, PropActor::P_LILIAN, PropActor::P_ROOT_EXP,
+                                         PropActor::P_HONOR};
+    for (const PropActor kind : MONEY) {
+      const std::int64_t left = getProperty(role, kind), had = std::exchange(money_[kind], left);
+      if (left < had) taken_["money " + std::to_string(number(kind))] += had - left;
+    }
+  }
+
+  double delay_ = 0;  // of the server's messages, in seconds
+  pv::Json world_;
+  std::set<std::string> known_;
+  std::string story_, typed_;
+  int texts_ = 0;
+  std::map<PropActor, std::int64_t> money_;
+  // Of the last press.
+  std::map<std::string, std::int64_t> taken_;
+  Numbers shown_, named_;
+  std::map<std::pair<std::set<std::string>, Numbers>, double> deals_;  // what they were about, and when
+};
+
+}  // namespace
+
+TEST_P(LateAnswers, CostWhatWasShown) {
+  enterGame(demoRole());
+  forSomeOf(screensAndViews(), [this](const auto& screen) {
+    for (const Way& way : findPrices(screen))
+      for (std::size_t others = 0; playLate(screen, way, others) && strain() > 0;) continue;
+  });
+}
+
+INSTANTIATE_TEST_SUITE_P(Every, LateAnswers, testing::ValuesIn(featureCases()), FeatureCase::nameOf);
