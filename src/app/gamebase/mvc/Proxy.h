@@ -10,7 +10,8 @@
 class Proxy : public virtual pv::Owner {
  public:
   /// `invoke(IBagProxy::move{.uid = uid, .toPosIndex = 3}, {.onSuccess = owned([this] { … })})`
-  /// If the call fails, a tip tells the player why, unless it `isSilent`. So `onFailed` only puts things back.
+  /// If the call fails, a tip tells the player why, unless it `isSilent`. So `onFailed` only puts things
+  /// back.
   template <class Operation>
   static void invoke(const Operation& operation,
                      const std::type_identity_t<RemoteAnswer<Operation>>& answer = {}) {
