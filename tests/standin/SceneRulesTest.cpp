@@ -12,7 +12,6 @@
 #include "schema/binary/move.h"
 #include "schema/binary/quest.h"
 #include "schema/remote/gamedef.h"
-#include "schema/remote/role.h"
 
 using namespace standin;
 using pv::Point;

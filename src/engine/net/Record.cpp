@@ -412,8 +412,7 @@ std::string subject(RecordRef record) {
   CPimCdeSerializestream stream;
   Writer writer(stream);
   for (const Field& field : record.type().fields)
-    if (!field.choice)
-      writer.value(field.type, static_cast<const std::byte*>(record.data()) + field.offset);
+    if (!field.choice) writer.value(field.type, static_cast<const std::byte*>(record.data()) + field.offset);
   return stream.bytes().data();
 }
 
