@@ -12,6 +12,7 @@
 #include "schema/binary/move.h"
 #include "schema/binary/quest.h"
 #include "schema/remote/gamedef.h"
+#include "schema/remote/gamepublic.h"
 
 using namespace standin;
 using pv::Point;
