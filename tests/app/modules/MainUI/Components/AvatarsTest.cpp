@@ -3,6 +3,7 @@
 #include "app/gamebase/queries/MainUIQueries.h"
 #include "app/managers/MsgManager.h"
 #include "app/modules/AutoFight/AutoFightCache.h"
+#include "app/modules/Copy/CopyCache.h"
 #include "app/modules/GameGuide/GuideCache.h"
 #include "app/modules/MainUI/Components/AttackerList.h"
 #include "app/modules/MainUI/Components/AutoStatusView.h"
@@ -225,13 +226,18 @@ TEST_F(Avatars, TheAutoStatusNamesLongWalksAndHangups) {
   featureQueries<MainUIQueries>().isDailyTaskHangup.answer(true);
   const auto shown = [&] { return has("zdxlz") ? "walk" : has("zdgjz") ? "fight" : ""; };
   using enum HangupType;
-  const std::tuple<HangupType, double, const char*> cases[] = {{NO_HANGUP, 400, ""},
-                                                               {NO_HANGUP, 600, "walk"},
-                                                               {TASK, 600, ""},
-                                                               {RANGE, 600, "walk"},
-                                                               {RANGE, 1, "fight"}};
+  const CopyInfo goldDungeon{Define::ECopyType::ECopyGold};
+  const std::tuple<std::optional<CopyInfo>, HangupType, double, const char*> cases[] = {
+      {std::nullopt, NO_HANGUP, 400, ""},
+      {std::nullopt, NO_HANGUP, 600, "walk"},
+      {std::nullopt, TASK, 600, ""},
+      {std::nullopt, RANGE, 600, "walk"},
+      {std::nullopt, RANGE, 1, "fight"},
+      {goldDungeon, NO_HANGUP, 600, ""},
+      {goldDungeon, NO_HANGUP, 1000, "walk"}};
   auto& king = *Cache::mapCache().kingEntityData;
-  for (const auto& [hangup, distance, words] : cases) {
+  for (const auto& [dungeon, hangup, distance, words] : cases) {
+    Cache::copyCache().setCurrentCopyInfo(dungeon);
     Cache::autoFightCache().setHangupType(hangup);
     MapPoint goal = king.getPixelPos();
     goal.x += distance;
