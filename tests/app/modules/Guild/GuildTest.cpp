@@ -735,6 +735,17 @@ TEST_F(Guilds, ANoticeThatIsBeingWrittenSurvivesALostLine) {
   EXPECT_EQ(findGuildOf(role())->notice, "今晚渡口见");
 }
 
+TEST_F(Guilds, WhoAppliedDuringALostLineIsListedAfterwards) {
+  enterGame(demoRole());
+  openGuild();
+  press("tab3");
+  server().drop();
+  wait();
+  join(rich(newRole("石头"))).send(ClientJoinApply{.guildId = findGuildOf(role())->id});
+  press("快速重连", 6);
+  EXPECT_TRUE(has("applyPanel/石头"));
+}
+
 TEST_F(Guilds, AFounderDoesNotWriteOverTheNewGuildWithTheDataOfTheFormerOne) {
   enterGame(rich(role()));
   const auto found = [](const char* name, const char* notice) {
@@ -827,11 +838,14 @@ TEST_F(Guilds, ItsLinesReachItsPageOfTheChatWindows) {
 }
 
 TEST_F(Guilds, APrivateTalkWithAMemberHasTheRightFace) {
-  Role& reed = newRole("阿蘅");
-  reed.actor.sex = Define::number(Define::ESexType::enSexGirl);
-  findGuildOf(demoRole())->members.push_back({.roleId = reed.id()});
+  Guild& guild = *findGuildOf(demoRole());
+  guild.approval = Guild::AT_ONCE;
   enterGame(demoRole());
   EventDispatcher::dispatchEvent(EventType::OPEN_CHAT_VIEW, {.viewType = ChatConfig::unionChatView});
+  wait(1);
+  Role& reed = rich(newRole("阿蘅"));
+  reed.actor.sex = Define::number(Define::ESexType::enSexGirl);
+  join(reed).send(ClientJoinApply{.guildId = guild.id});
   wait(1);
   for (int times = 0; times < 2; ++times) press("members/阿蘅");
   press("私聊");
