@@ -724,6 +724,21 @@ TEST_F(Guilds, WhatIsWrittenAfterASaveOutlastsItsAnswer) {
   EXPECT_TRUE(has("condition1/2级"));
 }
 
+TEST_F(Guilds, AWindowOpenedBeforeTheAnswerDoesNotSaveTheFormerNotice) {
+  enterGame(demoRole());
+  openGuild();
+  beSlow();
+  typeInto("TextField_notice", "今晚渡口见");
+  press("btn_save", 0.4);
+  press("close", 0.4);
+  openGuild();
+  press("condition1/btn_add", 0.4);
+  press("btn_save", 4);
+  EXPECT_EQ(findGuildOf(role())->notice, "今晚渡口见");
+  EXPECT_EQ(findGuildOf(role())->levelLimit, 2);
+  EXPECT_TRUE(has("condition1/2级"));
+}
+
 TEST_F(Guilds, ANoticeThatIsBeingWrittenSurvivesALostLine) {
   enterGame(demoRole());
   openGuild();
