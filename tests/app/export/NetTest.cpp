@@ -233,9 +233,9 @@ TEST_F(Net, ACallThatHasTimedOutIsNotPaidAgainWhileItIsUnderWay) {
   std::string ends;
   const auto enlarge = [&] {
     byTap(*this, [&] {
-      Proxy::invoke(addBagCapacity{.amount = 1}, {.onFailed = owned([&](int code, const std::string&) {
-                      ends += std::to_string(code) + " ";
-                    })});
+      Proxy::invoke(
+          addBagCapacity{.amount = 1},
+          {.onFailed = owned([&](int code, const std::string&) { ends += std::to_string(code) + " "; })});
     });
     run(0.1);
   };
