@@ -226,18 +226,14 @@ TEST_F(Avatars, TheAutoStatusNamesLongWalksAndHangups) {
   featureQueries<MainUIQueries>().isDailyTaskHangup.answer(true);
   const auto shown = [&] { return has("zdxlz") ? "walk" : has("zdgjz") ? "fight" : ""; };
   using enum HangupType;
-  const CopyInfo goldDungeon{Define::ECopyType::ECopyGold};
+  const std::optional<CopyInfo> outside, dungeon = CopyInfo{Define::ECopyType::ECopyGold};
   const std::tuple<std::optional<CopyInfo>, HangupType, double, const char*> cases[] = {
-      {std::nullopt, NO_HANGUP, 400, ""},
-      {std::nullopt, NO_HANGUP, 600, "walk"},
-      {std::nullopt, TASK, 600, ""},
-      {std::nullopt, RANGE, 600, "walk"},
-      {std::nullopt, RANGE, 1, "fight"},
-      {goldDungeon, NO_HANGUP, 600, ""},
-      {goldDungeon, NO_HANGUP, 1000, "walk"}};
+      {outside, NO_HANGUP, 400, ""},     {outside, NO_HANGUP, 600, "walk"}, {outside, TASK, 600, ""},
+      {outside, RANGE, 600, "walk"},     {outside, RANGE, 1, "fight"},      {dungeon, NO_HANGUP, 600, ""},
+      {dungeon, NO_HANGUP, 1000, "walk"}};
   auto& king = *Cache::mapCache().kingEntityData;
-  for (const auto& [dungeon, hangup, distance, words] : cases) {
-    Cache::copyCache().setCurrentCopyInfo(dungeon);
+  for (const auto& [place, hangup, distance, words] : cases) {
+    Cache::copyCache().setCurrentCopyInfo(place);
     Cache::autoFightCache().setHangupType(hangup);
     MapPoint goal = king.getPixelPos();
     goal.x += distance;
