@@ -7,6 +7,7 @@
 #include "app/managers/ResManager.h"
 #include "app/modules/AutoFight/AutoFightCache.h"
 #include "app/modules/AutoFight/AutoFightEvents.h"
+#include "app/modules/Copy/CopyCache.h"
 #include "app/modules/Map/EntityData/KingPlayerEntityData.h"
 #include "app/modules/Map/MapCache.h"
 #include "app/modules/Meditate/MeditateCache.h"
@@ -16,10 +17,10 @@ using namespace pv;
 
 static bool isOnLongPath() {
   using namespace MapDefines::ConstVars;
-  const MapCache& map = Cache::mapCache();
-  if (!map.kingEntityData) return false;
-  const double threshold = map.isInRandomDungeon() ? SHOW_AUTO_RUN_MIN_DIS_IN_COPY : SHOW_AUTO_RUN_MIN_DIS;
-  return map.kingEntityData->getLeftMovingDistance() > threshold;
+  const auto& king = Cache::mapCache().kingEntityData;
+  const double threshold =
+      Cache::copyCache().isInCopy() ? SHOW_AUTO_RUN_MIN_DIS_IN_COPY : SHOW_AUTO_RUN_MIN_DIS;
+  return king && king->getLeftMovingDistance() > threshold;
 }
 
 void AutoStatusView::setUp() {

@@ -3,6 +3,7 @@
 #include "app/gamebase/queries/MainUIQueries.h"
 #include "app/managers/MsgManager.h"
 #include "app/modules/AutoFight/AutoFightCache.h"
+#include "app/modules/Copy/CopyCache.h"
 #include "app/modules/GameGuide/GuideCache.h"
 #include "app/modules/MainUI/Components/AttackerList.h"
 #include "app/modules/MainUI/Components/AutoStatusView.h"
@@ -225,13 +226,14 @@ TEST_F(Avatars, TheAutoStatusNamesLongWalksAndHangups) {
   featureQueries<MainUIQueries>().isDailyTaskHangup.answer(true);
   const auto shown = [&] { return has("zdxlz") ? "walk" : has("zdgjz") ? "fight" : ""; };
   using enum HangupType;
-  const std::tuple<HangupType, double, const char*> cases[] = {{NO_HANGUP, 400, ""},
-                                                               {NO_HANGUP, 600, "walk"},
-                                                               {TASK, 600, ""},
-                                                               {RANGE, 600, "walk"},
-                                                               {RANGE, 1, "fight"}};
+  const std::optional<CopyInfo> outside, dungeon = CopyInfo{Define::ECopyType::ECopyGold};
+  const std::tuple<std::optional<CopyInfo>, HangupType, double, const char*> cases[] = {
+      {outside, NO_HANGUP, 400, ""},     {outside, NO_HANGUP, 600, "walk"}, {outside, TASK, 600, ""},
+      {outside, RANGE, 600, "walk"},     {outside, RANGE, 1, "fight"},      {dungeon, NO_HANGUP, 600, ""},
+      {dungeon, NO_HANGUP, 1000, "walk"}};
   auto& king = *Cache::mapCache().kingEntityData;
-  for (const auto& [hangup, distance, words] : cases) {
+  for (const auto& [place, hangup, distance, words] : cases) {
+    Cache::copyCache().setCurrentCopyInfo(place);
     Cache::autoFightCache().setHangupType(hangup);
     MapPoint goal = king.getPixelPos();
     goal.x += distance;
