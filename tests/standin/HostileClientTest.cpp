@@ -130,6 +130,26 @@ TEST_F(HostileClient, NobodyFillsTheSaveWithTalk) {
   const auto talks = join(talker.role()).last<ServerRepHistoryChatInfo>().chat_list;
   EXPECT_EQ(talks.size(), 50U);
   EXPECT_EQ(talks.back().actorId, partners.back());
+
+  OtherPlayer& visitor = join("访客");  // the people of the village answer each line
+  for (int i = 0; i < 50; ++i)
+    for (const Role* person : samplePeople(server().world))
+      visitor.send(ClientPrivateChat{.actorId = person->id(), .mjsonData = "在"});
+  for (int i = 0; i < 5; ++i) step(1);
+  EXPECT_LT(server().world.save()["states"]["Conversations"].count(), 7000U);
+}
+
+TEST_F(HostileClient, ACrowdThatWhispersCostsNobodyHisTalks) {
+  OtherPlayer& stone = join("石头");
+  Role& friendOfHis = newRole("木头");
+  stone.send(ClientPrivateChat{.actorId = friendOfHis.id(), .mjsonData = "明天渡口见"});
+  for (int i = 0; i < 60; ++i) {
+    const std::string account = "crowd" + std::to_string(i / 4), name = "闲人" + std::to_string(i);
+    step(1);  // only so many can log in at once
+    join(*server().world.createRole({.account = account, .name = name}))
+        .send(ClientPrivateChat{.actorId = stone.role().id(), .mjsonData = "在吗"});
+  }
+  EXPECT_EQ(join(friendOfHis).last<ServerPrivateChat>().content, "明天渡口见");
 }
 
 TEST_F(HostileClient, NothingThatCanBeRepeatedFillsTheSave) {
