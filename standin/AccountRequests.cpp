@@ -72,7 +72,7 @@ std::string enroll(Accounts& accounts, const Question& question) {
   require(!name.empty() && !password.empty(), "请输入账号和密码");
   require(Accounts::isValidName(name), "账号太长");
   require(!accounts.exists(name), "账号已被注册");
-  require(accounts.admitNewcomer(), "新来的人太多了，请过半小时再试");
+  require(accounts.admitNewcomer(), "新来的人太多了，请改天再试");
   require(accounts.add(name), "账号已被注册");  // by somebody else, at this very moment
   requirePassword(accounts, question);          // which is the first one, and counts from now on
   return "";

@@ -94,8 +94,8 @@ ServerDeleteMail discard(Role& role, const ClientDeleteMail& request) {
   return {request.mailId};
 }
 
-/// Gives as much as the bag has room for. The rest stays in the mail, which may hold more pieces than any bag.
-/// Returns whether that was all.
+/// Gives as much as the bag has room for. The rest stays in the mail, which may hold more pieces than any
+/// bag. Returns whether that was all.
 bool unpack(Role& role, std::int64_t id) {
   std::vector<Cost> taken;
   for (const Cost& award : awardsIn(mailOf(role, id))) {
