@@ -20,11 +20,13 @@ struct Pending : pv::TappedRequest {
 
   decltype(RemoteCalls::Call::onSuccess) onSuccess;
   decltype(RemoteCalls::Call::onFailed) onFailed;
+  bool isTimedOut = false;
 };
 
-/// An equal call leaves its callbacks to the one under way. One for another amount has failed.
+/// An equal call leaves its callbacks to the one under way. One for another amount has failed, and so has one
+/// that follows a time-out.
 void handOver(const Pending& call, Pending& underWay) {
-  if (call.content != underWay.content)
+  if (underWay.isTimedOut || call.content != underWay.content)
     return pv::MainQueue::later(
         [onFailed = call.onFailed] { onFailed(CPimCdeOutgoing::UNDER_WAY, "another call is under way"); });
   underWay.onSuccess = call.onSuccess;
@@ -33,7 +35,9 @@ void handOver(const Pending& call, Pending& underWay) {
 
 }  // namespace
 
-RemoteCarrier::RemoteCarrier(std::function<bool(pv::RecordRef)> send) {
+RemoteCarrier::RemoteCarrier(std::function<bool(pv::RecordRef)> send,
+                             std::function<void(std::function<void()>)> whenDealtWith)
+    : whenDealtWith_(std::move(whenDealtWith)) {
   CPimCdeOutgoing::getInstance().setTransport(
       [send = std::move(send)](std::uint32_t call, int operation, const std::string& arguments) {
         return send(Protos::ClientRemoteCall{call, static_cast<std::uint32_t>(operation), {arguments}});
@@ -50,7 +54,10 @@ void RemoteCarrier::invoke(const Call& call) {
     return handOver(*pending, static_cast<Pending&>(*underWay));
   pv::TappedRequests::add(pending);
 
-  const auto fail = [pending](int code, const std::string& what) {
+  const auto fail = [pending, whenDealtWith = whenDealtWith_](int code, const std::string& what) {
+    pending->isTimedOut = code == CPimCdeOutgoing::TIME_OUT;
+    // The server may still carry it out, and the next tap must not pay again.
+    if (pending->isTimedOut && pending->tap && !pending->type->repeatable) whenDealtWith([pending] {});
     pending->onFailed(code, what);
     if (pending->tap) pv::TouchDispatch::ignoreNextTap();
   };

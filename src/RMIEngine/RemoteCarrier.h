@@ -8,8 +8,10 @@
 /// passes incoming messages to the static functions.
 class RemoteCarrier : public RemoteCalls {
  public:
-  /// `send` returns false without a connection.
-  explicit RemoteCarrier(std::function<bool(pv::RecordRef message)> send);
+  /// `send` returns false without a connection. `whenDealtWith` calls back when the server has dealt with all
+  /// that was sent.
+  RemoteCarrier(std::function<bool(pv::RecordRef message)> send,
+                std::function<void(std::function<void()>)> whenDealtWith);
 
   void invoke(const Call& call) override;
 
@@ -17,4 +19,7 @@ class RemoteCarrier : public RemoteCalls {
   static void onRefusal(const Protos::ServerRemoteRefusal& refusal);
   static void onPush(const Protos::ServerRemotePush& push);
   static void onDisconnected();
+
+ private:
+  std::function<void(std::function<void()>)> whenDealtWith_;
 };

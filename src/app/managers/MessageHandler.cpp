@@ -19,7 +19,7 @@ struct Wire : Listener {
 }  // namespace
 
 void MessageHandler::init() {
-  RemoteCalls::install(std::make_unique<RemoteCarrier>(PimNetEngine::send));
+  RemoteCalls::install(std::make_unique<RemoteCarrier>(PimNetEngine::send, PimNetEngine::whenDealtWith));
   auto& wire = pv::moduleState<Wire>();
   wire.listen(&Wire::answered);
   wire.listen(&Wire::refused);

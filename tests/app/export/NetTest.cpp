@@ -224,6 +224,32 @@ TEST_F(Net, HoweverSlowTheLineImpatienceBuysOnce) {
   server().transient<standin::Tampering>() = {};
 }
 
+TEST_F(Net, ACallThatHasTimedOutIsNotPaidAgainWhileItIsUnderWay) {
+  using addBagCapacity = Proto::Game::IBagProxy::addBagCapacity;
+  connect();
+  int paid = 0;
+  server().replace([&](standin::Connection&, const addBagCapacity&) { ++paid; });
+  server().transient<standin::Tampering>().delayOf = [](pv::RecordRef) { return 12; };
+  std::string ends;
+  const auto enlarge = [&] {
+    byTap(*this, [&] {
+      Proxy::invoke(
+          addBagCapacity{.amount = 1},
+          {.onFailed = owned([&](int code, const std::string&) { ends += std::to_string(code) + " "; })});
+    });
+    run(0.1);
+  };
+  enlarge();
+  run(10);
+  enlarge();
+  EXPECT_EQ(ends, "20003 20004 ");
+  EXPECT_EQ(paid, 1);
+  run(12);
+  enlarge();
+  EXPECT_EQ(paid, 2) << "the server has dealt with the first";
+  server().transient<standin::Tampering>() = {};
+}
+
 TEST_F(Net, OneListenersErrorHoldsUpNobody) {
   connect();
   then = [] { throw pv::Error("the first one fails"); };

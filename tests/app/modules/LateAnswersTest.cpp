@@ -184,7 +184,8 @@ struct LateAnswers : FeatureTest {
     }
     for (--next; next < way.size() && isThere(way[next]); ++next) {
       press(way[next], 0.1);
-      if (next + 1 == way.size()) checkRepetition();
+      // In the shop another amount is another purchase.
+      if (next + 1 == way.size() && way[next].name != "btn_confirm确定") checkRepetition();
     }
   }
 

@@ -1,4 +1,5 @@
 #include "app/gamebase/mvc/Feature.h"
+#include "app/managers/ModuleManager.h"
 #include "app/modules/Guild/Components/CreateGuild.h"
 #include "app/modules/Guild/Components/GuildBoss.h"
 #include "app/modules/Guild/Components/GuildChangeName.h"
@@ -26,7 +27,14 @@ FEATURE(Guild) {
   feature.staysAtEntry(UIMap::CREATE_GUILD);
   feature.staysAtEntry(UIMap::GUILD_INFO);  // with its notice
   feature.staysAtEntry(UIMap::GUILD_EMAIL);
-  feature.requestAtEntry([] { GuildController::get().getGuildInfo(); }, RequestOrder::guildInfo);
+  feature.requestAtEntry(
+      [] {
+        GuildController::get().getGuildInfo();
+        // An open window has missed the news while the line was lost.
+        const auto window = std::dynamic_pointer_cast<GuildInfo>(ModuleManager::getView(UIMap::GUILD_INFO));
+        if (window) window->renew();
+      },
+      RequestOrder::guildInfo);
   // Nothing in the game opens this window.
   feature.testRow("帮会首领", [] {
     pv::make<GuildBoss>()->showView({.openType = Define::OPEN_WINDOWS_SCALE, .isAddAlertBg = true});

@@ -1,6 +1,7 @@
 #include "app/modules/Guild/GuildProxy.h"
 
 #include "app/export/PimNetEngine.h"
+#include "app/modules/Guild/GuildCache.h"
 #include "app/modules/Player/PlayerCache.h"
 
 using namespace Protos;
@@ -49,10 +50,12 @@ void GuildProxy::deleteMember(std::int64_t removeId) { sendProto(ClientDeleteMem
 
 void GuildProxy::updateMemo(const std::string& content, int lvLimit, std::int64_t fightLimit,
                             int approveLimit) {
-  sendProto(ClientUpdateMemo{.content = content,
-                             .levelLimit = static_cast<std::uint16_t>(lvLimit),
-                             .fightLimit = static_cast<std::uint32_t>(fightLimit),
-                             .approveLimit = static_cast<std::uint8_t>(approveLimit)});
+  const ClientUpdateMemo memo{.content = content,
+                              .levelLimit = static_cast<std::uint16_t>(lvLimit),
+                              .fightLimit = static_cast<std::uint32_t>(fightLimit),
+                              .approveLimit = static_cast<std::uint8_t>(approveLimit)};
+  Cache::guildCache().setMemo(memo);
+  sendProto(memo);
 }
 
 void GuildProxy::CheckGuildName(const std::string& guildName,

@@ -226,12 +226,19 @@ TEST_F(ClosedChats, ThePartnerSurvivesAVisitToAnotherTab) {
 TEST_F(ClosedChats, AFriendSpokenToForTheFirstTimeStaysThePartner) {
   Cache::playerCache().setGuildId(7);
   befriend({reed});
+  const auto lookAtTheGuild = [this] {
+    tapAt("chat_tabs/帮会频道");
+    tapAt("chat_tabs/私聊频道");
+  };
+  open(privateChatView, stone);
+  open(privateChatView, reed);
+  lookAtTheGuild();
+  EXPECT_TRUE(has("partner/阿蘅")) << "nobody has said anything yet";
   open(privateChatView, stone);
   EXPECT_EQ(addressee(), "石头");
   open(privateChatView, reed);
   EXPECT_EQ(addressee(), "阿蘅");
-  tapAt("chat_tabs/帮会频道");
-  tapAt("chat_tabs/私聊频道");
+  lookAtTheGuild();
   EXPECT_EQ(addressee(), "阿蘅");
 }
 

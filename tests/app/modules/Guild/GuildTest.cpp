@@ -724,6 +724,21 @@ TEST_F(Guilds, WhatIsWrittenAfterASaveOutlastsItsAnswer) {
   EXPECT_TRUE(has("condition1/2级"));
 }
 
+TEST_F(Guilds, AWindowOpenedBeforeTheAnswerDoesNotSaveTheFormerNotice) {
+  enterGame(demoRole());
+  openGuild();
+  beSlow();
+  typeInto("TextField_notice", "今晚渡口见");
+  press("btn_save", 0.4);
+  press("close", 0.4);
+  openGuild();
+  press("condition1/btn_add", 0.4);
+  press("btn_save", 4);
+  EXPECT_EQ(findGuildOf(role())->notice, "今晚渡口见");
+  EXPECT_EQ(findGuildOf(role())->levelLimit, 2);
+  EXPECT_TRUE(has("condition1/2级"));
+}
+
 TEST_F(Guilds, ANoticeThatIsBeingWrittenSurvivesALostLine) {
   enterGame(demoRole());
   openGuild();
@@ -733,6 +748,17 @@ TEST_F(Guilds, ANoticeThatIsBeingWrittenSurvivesALostLine) {
   press("快速重连", 6);
   press("btn_save");
   EXPECT_EQ(findGuildOf(role())->notice, "今晚渡口见");
+}
+
+TEST_F(Guilds, WhoAppliedDuringALostLineIsListedAfterwards) {
+  enterGame(demoRole());
+  openGuild();
+  press("tab3");
+  server().drop();
+  wait();
+  join(rich(newRole("石头"))).send(ClientJoinApply{.guildId = findGuildOf(role())->id});
+  press("快速重连", 6);
+  EXPECT_TRUE(has("applyPanel/石头"));
 }
 
 TEST_F(Guilds, AFounderDoesNotWriteOverTheNewGuildWithTheDataOfTheFormerOne) {
@@ -827,11 +853,14 @@ TEST_F(Guilds, ItsLinesReachItsPageOfTheChatWindows) {
 }
 
 TEST_F(Guilds, APrivateTalkWithAMemberHasTheRightFace) {
-  Role& reed = newRole("阿蘅");
-  reed.actor.sex = Define::number(Define::ESexType::enSexGirl);
-  findGuildOf(demoRole())->members.push_back({.roleId = reed.id()});
+  Guild& guild = *findGuildOf(demoRole());
+  guild.approval = Guild::AT_ONCE;
   enterGame(demoRole());
   EventDispatcher::dispatchEvent(EventType::OPEN_CHAT_VIEW, {.viewType = ChatConfig::unionChatView});
+  wait(1);
+  Role& reed = rich(newRole("阿蘅"));
+  reed.actor.sex = Define::number(Define::ESexType::enSexGirl);
+  join(reed).send(ClientJoinApply{.guildId = guild.id});
   wait(1);
   for (int times = 0; times < 2; ++times) press("members/阿蘅");
   press("私聊");

@@ -135,6 +135,19 @@ TEST_F(Accounts, NobodyLeavesTheFormBeforeTheAnswer) {
   EXPECT_TRUE(server().received.empty()) << "who has left the form isn't logged in";
 }
 
+TEST_F(Accounts, NoLoginBeginsOnTheWayToTheAccountsSafety) {
+  open();
+  typeInto("accout_TextField", "lusheng");
+  backEnd.misbehave("center", {.times = 1, .status = 500});
+  tap("account_safe_text");
+  EXPECT_TRUE(has("spinner"));
+  wait();
+  EXPECT_FALSE(has("spinner"));
+  press("account_safe_text");
+  EXPECT_FALSE(has("spinner"));
+  EXPECT_TRUE(has("修改密码"));
+}
+
 TEST_F(Accounts, ALateAnswerAboutOneNameMarksNoOther) {
   open();
   press("register_text");

@@ -57,6 +57,11 @@ TEST_F(HeadPhotoScreens, APhotoIsPickedUploadedAndKnownAtTheNextStart) {
   press("head_photo/close");
   EXPECT_FALSE(has("head_photo")) << "there is nothing to ask";
   EXPECT_EQ(standin::photoOf(role()), 0);
+
+  UploadHeadPanel::show();
+  waitFor("已换回默认头像");
+  press("head_photo/close");
+  EXPECT_FALSE(has("head_photo")) << "nothing was chosen in the new one";
 }
 
 TEST_F(HeadPhotoScreens, APhotoPickedDuringAnUploadDoesNotTakeItsPlace) {
@@ -74,6 +79,22 @@ TEST_F(HeadPhotoScreens, APhotoPickedDuringAnUploadDoesNotTakeItsPlace) {
                                                      playerCache().getPhoto());
   EXPECT_TRUE(EngineUtil::read(shown->file()) == sent);
   EXPECT_TRUE(canConfirm());
+}
+
+TEST_F(HeadPhotoScreens, WhoWantsTheDefaultHeadBackDuringAnUploadGetsIt) {
+  BackEnd backEnd;
+  given.agent.photoURL = backEnd.address() + "photo";
+  answer(given.agent.photoURL, {});
+  openOnAPhone();
+  press("拍照");
+  server().transient<standin::Tampering>().delayOf = [](pv::RecordRef) { return 3; };
+  tap("确认更换");
+  press("默认头像");
+  press("确定");
+  EXPECT_FALSE(canConfirm()) << "it is still worn";
+  waitFor("头像已更换");
+  press("确认更换");
+  waitFor("已换回默认头像");
 }
 
 TEST_F(HeadPhotoScreens, APhotoWhoseAnswerIsLostWithTheLineIsToldAgain) {

@@ -180,6 +180,8 @@ TEST_F(SkillWindow, OnASlowLineNothingIsDraggedThatTheSlotsDoNotShow) {
   move(listed("破浪"), slot(1));
   move(slot(1), slot(2));  // still shows the former skill
   EXPECT_THAT(loads(), SizeIs(1));
+  move(listed("劈柴刀"), slot(4));
+  EXPECT_THAT(loads(), SizeIs(2)) << "the next slot can be filled at once";
   tap("第一套");
   run(0.4);
   tap("第二套");

@@ -255,7 +255,10 @@ void PrivateChatView::showNotifyFlag(const ShowNotificationFlag& params) {
 
 void PrivateChatView::returnToPartner() {
   if (std::exchange(firstEnter_, false)) return initWithMiniplayer(firstPartner_);
-  open(lastPartner_[RECENT] != 0 ? RECENT : FRIENDS);
+  const auto* last = firendSystemCache().findConversation(lastPartner_[RECENT]);
+  if (last && !last->content_list.empty()) return open(RECENT);
+  if (!partner_) return open(FRIENDS);
+  dispatchEvent(CAHT_TARGET_CHANGE, {*partner_});
 }
 
 void PrivateChatView::initWithMiniplayer(const std::optional<MiniPlayer>& miniPlayer) {

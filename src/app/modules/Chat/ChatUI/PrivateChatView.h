@@ -56,10 +56,11 @@ class PrivateChatView : public ChatPage {
   void removeConversation(std::int64_t partnerId);
 
   std::int64_t partnerId() const { return partner_ ? MapDefines::EntityUtil::getActorId(*partner_) : 0; }
+  /// Shows the last talk that has lines again, or else whoever was chosen.
   void returnToPartner();
   static void listConversation(const MiniPlayer& player);
   void chatTargetChange(const MiniPlayer& miniPlayer);
-  /// As the one to come back to, if there are lines.
+  /// As the one to come back to, once he is among the recent ones.
   void rememberPartner();
   void updateChatTarget();
   /// Refreshes the list after friends have come, gone or changed.

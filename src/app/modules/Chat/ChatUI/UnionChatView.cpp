@@ -98,9 +98,6 @@ void UnionChatView::build() {
   OnStage::follow(*this, EventType::GUILD_INFO_CHANGED, [this] { updateHeader(); });
   OnStage::follow(*this, EventType::GUILD_MEMBERS_CHANGED, [this] { updateMembers(); });
   GuildController::get().getGuildMemberList();
-  GuildController::get().getGuildPlayerInfo(
-      {.onSuccess = owned([this](const auto& results) { players_ = results.guildPlayers; }),
-       .isSilent = true});
 }
 
 void UnionChatView::addHeader() {
@@ -135,6 +132,9 @@ void UnionChatView::updateMembers() {
   for (const Member& member : members) online += member.isOnline;
   count_->setText(langReader::getString(103378, online, members.size()));  // %s of %s are online
   setRows(*members_, std::move(members));
+  GuildController::get().getGuildPlayerInfo(
+      {.onSuccess = owned([this](const auto& results) { players_ = results.guildPlayers; }),
+       .isSilent = true});
 }
 
 ChatUtil::MiniPlayer UnionChatView::cardOf(const Member& member) const {

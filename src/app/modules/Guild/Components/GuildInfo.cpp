@@ -52,6 +52,7 @@ void GuildInfo::addTouchLayer() {
 }
 
 void GuildInfo::selectTab(int tab) {
+  tab_ = tab;
   TABS.select(ui, tab);
   for (int page = INFO; page <= LOG; ++page) ui.setVisible(PAGES[page - 1], page == tab);
   GuildController& guild = GuildController::get();

@@ -15,6 +15,8 @@ class GuildInfo : public Screen {
   GuildInfo();
 
   void updateView(const std::any& values) override;
+  /// Asks again for what the chosen tab shows.
+  void renew() { selectTab(tab_); }
 
  private:
   void setUp(const std::any&) override;
@@ -26,5 +28,6 @@ class GuildInfo : public Screen {
   std::shared_ptr<GuildMemberPage> members_;
   std::shared_ptr<GuildApplyPage> applications_;
   std::shared_ptr<GuildLogPage> log_;
+  int tab_ = 0;
   pv::Point applyTabPlace_, logTabPlace_;
 };

@@ -114,10 +114,14 @@ class LoginForm : public Component {
     const std::string name = Cache::loginCache().getUserName();
     if (name.empty()) return showTip(101076);  // type an account
     const auto open = owned([name](const std::string& phone) {
+      Config::lockScreen(false);
       Cache::loginCache().setLoginAccountInfo({.userName = name, .hasBind = !phone.empty()});
       Config::enter(LoginView::module_account_safe_view);
     });
-    dispatchEvent(EventType::LOGIN_HTTP_CHECK_BIND, {{.userName = name, .onSuccess = open}});
+    const auto stay = owned([] { Config::lockScreen(false); });
+    Config::lockScreen(true);  // a login begun meanwhile would end with this form
+    dispatchEvent(EventType::LOGIN_HTTP_CHECK_BIND,
+                  {{.userName = name, .onSuccess = open, .onFailed = stay}});
   }
 };
 

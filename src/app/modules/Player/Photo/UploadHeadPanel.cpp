@@ -59,6 +59,7 @@ PVUI::CustomPhotoParams ownPhoto(double x, double y, int size, std::string defau
 
 class Panel : public Component {
   enum class Source { gallery, camera };
+  enum class Choice { none, made, sent };
 
   void setUp() override {
     setName("head_photo");
@@ -138,7 +139,7 @@ class Panel : public Component {
   void choose(const std::string& path) {
     if (!isAvailable(path)) return;
     choice_ = path;
-    isSent_ = false;
+    state_ = Choice::made;
     confirm_->setEnabled(choice_ != saved_);
     default_->setEnabled(choice_ != systemHead());
     large_->setPreviewSrc(choice_ == systemHead() ? getHeadSrc() : choice_);
@@ -153,30 +154,29 @@ class Panel : public Component {
 
   void confirm() {
     confirm_->setEnabled(false);
-    isSent_ = true;
+    state_ = Choice::sent;
     EventDispatcher::dispatchEvent(EventType::CUSTOM_PHOTO_UPLOAD_REQ,
                                    {.path = choice_ == systemHead() ? "" : choice_});
   }
 
   void onUploadResult(const EventType::CustomPhotoUploadRes& result) {
     if (result.isSuccess) saved_ = savedPhoto();
-    if (!isSent_) return;  // another picture has been chosen since
-    isSent_ = result.isSuccess;
-    if (result.isSuccess)
+    if (state_ == Choice::sent) state_ = result.isSuccess ? Choice::none : Choice::made;
+    if (state_ == Choice::made)
+      confirm_->setEnabled(choice_ != saved_);
+    else if (result.isSuccess)
       choice_ = saved_;
-    else
-      confirm_->setEnabled(true);
   }
 
   void askToClose() {
-    if (choice_ == saved_ || isSent_) return hide();
+    if (choice_ == saved_ || state_ == Choice::sent) return hide();
     AlertManager::showDefault({.contentText = getString(102121),  // leave without saving?
                                .onYes = owned([] { hide(); })});
   }
 
   std::string saved_ = savedPhoto();
   std::string choice_ = isAvailable(saved_) ? saved_ : systemHead();
-  bool isSent_ = false;
+  Choice state_ = Choice::none;  // of this panel; a picture may also be on its way from one that was closed
   std::shared_ptr<PVUI::Window> window_;
   std::shared_ptr<CustomPhoto> large_, circular_, small_;
   std::shared_ptr<PVUI::Button> default_, confirm_;

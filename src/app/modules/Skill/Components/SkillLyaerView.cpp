@@ -108,7 +108,7 @@ void SkillLyaerView::showColumn(int columnId) {
   if (drag_) cancelDrag();
   columnId_ = columnId;
   dispatchEvent(SKILL_COLUMN_INFO_SKILL, {columnId});
-  awaited_.add();
+  slots_.add();
   showEquippedMarks();
 }
 
@@ -216,6 +216,13 @@ void SkillLyaerView::updataPracticeView() {
 
 // Dragging
 
+/// Until the answer a slot shows what it held before, and a drag would replace skills unseen. Whoever fills
+/// one slot after the other from the list needn't wait.
+bool SkillLyaerView::canDrag(int uid, int slot) const {
+  if (slots_.total() > 0) return false;
+  return slot == 0 ? !isEquipped(uid) : loads_.total() == 0;
+}
+
 void SkillLyaerView::makeDraggable(const pv::Node::Ptr& icon, int uid, int slot) {
   const auto listener = std::make_shared<pv::TouchListener>();
   pv::Node* const node = icon.get();
@@ -223,8 +230,7 @@ void SkillLyaerView::makeDraggable(const pv::Node::Ptr& icon, int uid, int slot)
   listener->began = [this, node, uid, slot](pv::Touch& touch) {
     if (drag_ || !node->hitTest(touch.point)) return false;
     if (slot == 0) openPracticeView(uid);
-    if (awaited_.total() == 0 && (slot != 0 || !isEquipped(uid)))
-      beginDrag({uid, slot, node->shared_from_this()}, touch.point);
+    if (canDrag(uid, slot)) beginDrag({uid, slot, node->shared_from_this()}, touch.point);
     return true;
   };
   listener->moved = [this, isDragged](pv::Touch& touch) {
@@ -275,6 +281,7 @@ bool SkillLyaerView::dropFromList(int uid, pv::Point finger) {
     return false;
   }
   load(uid, *slot);
+  loads_.add();
   return true;
 }
 
@@ -290,12 +297,12 @@ bool SkillLyaerView::dropFromSlot(int uid, int slot, pv::Point finger) {
   load(uid, *target);
   if (const LearnedSkill* other = skillCache().getSkillDataBySoltId(*target, columnId_))
     load(other->uid, slot);
+  slots_.add();
   return true;
 }
 
-void SkillLyaerView::load(int uid, int slot) {
+void SkillLyaerView::load(int uid, int slot) const {
   dispatchEvent(SKILL_LOADED_SKILL, {.skillId = uid, .columnId = columnId_, .slotId = slot - 1});
-  awaited_.add();
 }
 
 void SkillLyaerView::cancelDrag() {

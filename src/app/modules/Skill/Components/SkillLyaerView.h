@@ -56,6 +56,7 @@ class SkillLyaerView : public Component {
   void openPracticeView(int uid);
   void updataPracticeView();
 
+  bool canDrag(int uid, int slot) const;
   void makeDraggable(const pv::Node::Ptr& icon, int uid, int slot);
   void beginDrag(Drag drag, pv::Point finger);
   void moveDrag(pv::Point finger);
@@ -65,7 +66,7 @@ class SkillLyaerView : public Component {
   bool dropFromSlot(int uid, int slot, pv::Point finger);
   void cancelDrag();
   void putIconBack();
-  void load(int uid, int slot);
+  void load(int uid, int slot) const;
 
   int columnId_ = 0;
   SkillTab tab_ = SkillTab::all;
@@ -73,5 +74,6 @@ class SkillLyaerView : public Component {
   std::vector<Item> items_;
   std::shared_ptr<SkillPracticeView> practiceView_;
   std::optional<Drag> drag_;
-  Awaited awaited_{*this};  // columns and loads, without which a drag would replace skills unseen
+  Awaited slots_{*this};  // changes of the column, and moves from slot to slot
+  Awaited loads_{*this};  // from the list
 };
