@@ -97,19 +97,17 @@ ServerDeleteMail discard(Role& role, const ClientDeleteMail& request) {
 /// Gives as much as the bag has room for. The rest stays in the mail, which may hold more pieces than any
 /// bag. Returns whether that was all.
 bool unpack(Role& role, std::int64_t id) {
-  std::vector<Cost> taken;
-  for (const Cost& award : awardsIn(mailOf(role, id))) {
-    taken.push_back(award);
-    const auto counts = std::views::iota(std::int64_t{1}, award.count + 1);
-    const auto firstTooMany = std::ranges::partition_point(counts, [&](std::int64_t count) {
-      taken.back().count = count;
-      return canTrade(role, {.give = taken});
-    });
-    taken.back().count = static_cast<std::int64_t>(firstTooMany - counts.begin());
+  std::vector<Cost> awards = awardsIn(mailOf(role, id));
+  for (std::size_t i = 0; i < awards.size(); ++i) {
+    Cost& award = awards[i];
+    if (!tryToGive(role, award)) {
+      award.count = std::min<std::int64_t>(award.count, capacityOf(role) - std::ssize(bagOf(role).stacks));
+      if (!tryToGive(role, award)) award.count = 0;
+    }
+    mailOf(role, id).items[i].count -= award.count;
   }
-  tradeAndTell(role, {.give = taken});
+  tellGains(role, awards);
   std::vector<MailItem>& items = mailOf(role, id).items;
-  for (std::size_t i = 0; i < taken.size(); ++i) items[i].count -= taken[i].count;
   std::erase_if(items, [](const MailItem& one) { return one.count == 0; });
   return items.empty();
 }
