@@ -204,6 +204,13 @@ void sendMail(Role& role, Mail mail) {
   role.send(ServerAddNewMail{});
 }
 
+void sendNews(Role& role, Mail mail) {
+  std::erase_if(mailboxOf(role), [&](const Mail& each) {
+    return each.items.empty() && each.sender == mail.sender && each.text == mail.text;
+  });
+  sendMail(role, std::move(mail));
+}
+
 void storeOrMail(Role& role, const std::vector<Cost>& awards, Mail mail) {
   for (const Cost& award : awards)
     if (!tryToStore(role, award)) mail.items.push_back({award.id, award.count});

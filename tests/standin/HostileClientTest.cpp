@@ -163,6 +163,7 @@ TEST_F(HostileClient, NothingThatCanBeRepeatedFillsTheSave) {
   villain.send(ClientUpdateMemo{.content = "来", .levelLimit = 1, .approveLimit = Guild::AT_ONCE});
   victim.send(ClientJoinApply{.guildId = role.actor.guildId});
   sendMail(victim.role(), {.title = "年礼", .items = {{20049, 1}}});
+  sendMail(victim.role(), {.title = "故人来信"});
   const std::int64_t victimId = victim.role().id();
   victim.leave();
   while (tryToStore(role, item(21001))) continue;
@@ -201,7 +202,9 @@ TEST_F(HostileClient, NothingThatCanBeRepeatedFillsTheSave) {
     EXPECT_LE(server().world.save().count(), values + 20) << what;
   }
   EXPECT_LT(server().world.save().count(), atFirst + 10'000) << "a hundredth of what the file can hold";
-  EXPECT_EQ(mailsOf(*server().world.findRole(victimId)).back().items.size(), 1U) << "no gift is lost";
+  const auto& letters = mailsOf(*server().world.findRole(victimId));
+  EXPECT_EQ(letters.back().items.size(), 1U) << "no gift is lost";
+  EXPECT_EQ(std::ranges::count(letters, "故人来信", &Mail::title), 1) << "nor any other letter";
   EXPECT_GE(mailsOf(role).front().items.front().count, 300);
 }
 
