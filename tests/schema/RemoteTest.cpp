@@ -42,10 +42,11 @@ struct RemoteTest : testing::Test, pv::Owner {
   bool connected = true;
 
   RemoteTest() {
-    RemoteCalls::install(std::make_unique<RemoteCarrier>([this](RecordRef message) {
+    const auto send = [this](RecordRef message) {
       if (connected) calls.push_back(*message.get<Protos::ClientRemoteCall>());
       return connected;
-    }));
+    };
+    RemoteCalls::install(std::make_unique<RemoteCarrier>(send, [](const std::function<void()>&) {}));
   }
   void push(int command, RecordRef message, const std::string& end = std::string(1, '\0')) {
     CPimCdeSerializestream frame;

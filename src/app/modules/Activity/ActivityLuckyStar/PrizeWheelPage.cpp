@@ -48,7 +48,7 @@ void PrizeWheelPage::setUp() {
 
 void PrizeWheelPage::left() {
   wheel_->reset();
-  if (!isAwaited_) dispatchEvent(EventType::MSG_ROLL_GAIN_VISIBLE, {true});
+  if (awaitedDraws().empty()) dispatchEvent(EventType::MSG_ROLL_GAIN_VISIBLE, {true});
 }
 
 void PrizeWheelPage::shown() {
@@ -121,14 +121,15 @@ void PrizeWheelPage::startDraw(int times) {
   isAwaited_ = true;
   hasClaimed_ = false;
   awaitedDraws().insert(activity().id);
-  dispatchEvent(EventType::MSG_ROLL_GAIN_VISIBLE, {false});  // an exchange may have turned it on
+  // An exchange or the answer to another wheel may have turned it on.
+  dispatchEvent(EventType::MSG_ROLL_GAIN_VISIBLE, {false});
   requestDraw(times);
 }
 
 void PrizeWheelPage::endRequest() {
   isAwaited_ = false;
   awaitedDraws().erase(activity().id);
-  if (!isRunning()) dispatchEvent(EventType::MSG_ROLL_GAIN_VISIBLE, {true});
+  if (!isRunning() && awaitedDraws().empty()) dispatchEvent(EventType::MSG_ROLL_GAIN_VISIBLE, {true});
 }
 
 void PrizeWheelPage::onClaimed() {

@@ -117,6 +117,7 @@ class ActivityPlayerPromotionBuyLayer : public ActivityPage {
   }
 
   void shown() override {
+    tiles_->scrollToPage(1);
     if (activity().code == EActiveTypePromotionBuyLimitTimeNew)
       listen(EPublicCommand::ECmdPublicPromotionBuyLimitTimeNew,
              &ActivityPlayerPromotionBuyLayer::showOffers);
@@ -124,10 +125,8 @@ class ActivityPlayerPromotionBuyLayer : public ActivityPage {
       listen(EPublicCommand::ECmdPublicPromotionBuyShopNew, &ActivityPlayerPromotionBuyLayer::showOffers);
   }
 
-  void showOffers(const SNewPromotionBuyItemsMsg& message) {
-    tiles_->setDataProvider(message.Items);
-    tiles_->scrollToPage(1);
-  }
+  /// Leaves the page as it is, since the offers also change when somebody else buys.
+  void showOffers(const SNewPromotionBuyItemsMsg& message) { tiles_->setDataProvider(message.Items); }
 
   std::shared_ptr<PVUI::PageTileView<SPanicBuyItemMsg>> tiles_;
 };

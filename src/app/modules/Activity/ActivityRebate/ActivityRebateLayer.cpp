@@ -144,6 +144,7 @@ class ActivityRebateLayer : public ActivityPage {
     if (wheel_->isSpinning()) return MsgManager::showRollTipsMsg(getString(120346));
     awaitedAfter_ = drawsMade();
     isRequested_ = true;
+    Cache::activityCache().rebateActionRunning = true;  // a former page may have ended it with its answer
     dispatchEvent(EventType::RABATE_LOTTERY, {.onSuccess = lasting([this] {
                                                 showDrawn();
                                                 endRequest();

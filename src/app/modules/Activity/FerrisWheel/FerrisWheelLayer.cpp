@@ -58,6 +58,7 @@ class FerrisWheelLayer : public ActivityPage {
   void refresh() override;
   void left() override;
   void addSlogan();
+  void holdUsualTips() const;
   void press();
   void endRequest();
   void onResult(const EventType::ActivityWheelResultEvent& result);
@@ -116,10 +117,14 @@ void FerrisWheelLayer::addSlogan() {
   ui.setChild("slogan", slogan);
 }
 
-/// From here on the usual tips about new items leave out the prizes, since the page tells of them.
 void FerrisWheelLayer::shown() {
-  for (const CabinPrize& prize : wheel_->prizes()) Cache::activityCache().ferrisWheelCode.insert(prize.code);
+  holdUsualTips();
   listen(EventType::ACTIVITY_WHEEL_RESULT_EVENT, &FerrisWheelLayer::onResult);
+}
+
+/// The tips about new items leave out the prizes, since the page tells of them.
+void FerrisWheelLayer::holdUsualTips() const {
+  for (const CabinPrize& prize : wheel_->prizes()) Cache::activityCache().ferrisWheelCode.insert(prize.code);
 }
 
 void FerrisWheelLayer::left() {
@@ -146,6 +151,8 @@ void FerrisWheelLayer::press() {
   if (isRequested_) return MsgManager::showRollTipsMsg(getString(120518));  // the last request is under way
   isRequested_ = true;
   ++pressCount_;
+  Cache::activityCache().ferrisWheelPrizes.clear();  // those that came after their answer were told
+  holdUsualTips();                                   // a former page may have ended it with its answer
   const std::int64_t times = press_ == Press::turn ? 1 : progress()["num"].toInteger();
   dispatchEvent(EventType::ACTIVITY_GET_REWARD_RES,
                 {{.activeCode = EActiveType::EActiveTypeFerrisWheel,

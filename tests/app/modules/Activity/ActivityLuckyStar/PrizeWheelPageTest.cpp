@@ -1,12 +1,14 @@
 #include <cmath>
 
 #include "ActivityTest.h"
+#include "Heard.h"
 #include "Tampering.h"
 #include "app/gamebase/item/ItemCell.h"
 #include "app/gamedefine/client/AlertType.h"
 #include "app/managers/AlertManager.h"
 #include "app/managers/ModuleManager.h"
 #include "app/modules/Activity/Kit/PrizeWheel.h"
+#include "app/modules/Player/PlayerEvents.h"
 #include "rules/activity/Credit.h"
 #include "schema/remote/command.h"
 #include "schema/remote/gamemsgex.h"
@@ -170,6 +172,23 @@ TEST_F(PrizeWheelPages, NoPageAsksForAPriceWhileADrawIsUnderWay) {
   wait(3);
   press("抽十次");
   EXPECT_TRUE(has("抽取十次需要108元宝，是否继续？")) << "four draws are free";
+}
+
+/// The usual tips about new items would tell the prize, too.
+TEST_F(PrizeWheelPages, HoldBackTheUsualTipsUntilAllDrawsAreAnswered) {
+  enterGame();
+  openActivity(LUCKY_STAR);
+  server().transient<Tampering>().delayOf = [](pv::RecordRef) { return 1.5; };
+  Heard tips(EventType::MSG_ROLL_GAIN_VISIBLE);
+  press("抽一次");
+  press("淘金");
+  press("抽一次", 1);  // the first draw is answered
+  EXPECT_FALSE(tips.back().visible);
+  press("幸运星", 0.1);
+  ModuleManager::close(ModuleType::ACTIVITY);
+  EXPECT_FALSE(tips.back().visible);
+  wait(1);
+  EXPECT_TRUE(tips.back().visible);
 }
 
 TEST_F(PrizeWheelPages, AnswersWithoutASlotChangeNothing) {

@@ -101,6 +101,20 @@ TEST_F(PromotionBuy, ATapCountsThoughSomebodyElseBuysMeanwhile) {
   EXPECT_TRUE(has("keypad"));
 }
 
+TEST_F(PromotionBuy, WhatOthersBuyDoesNotTurnThePage) {
+  enterGame();
+  openActivity(SALE);
+  const auto place = [this] { return find("洗髓丹/../buy")->screenRect(); };
+  drag({600, 500}, {200, 500});
+  wait(1);
+  const pv::Rect before = place();
+  OtherPlayer& other = join("买家");
+  give(other.role(), {ingots(10)});
+  other.call(IPanicBuyProxy::buyNewPromotionAndShopItem{.type = SALE, .itemCode = PEONY, .itemNum = 1});
+  wait(1);
+  EXPECT_EQ(place(), before);
+}
+
 TEST_F(PromotionBuy, TheServerRefusesWhatIsNotOnOffer) {
   OtherPlayer& stone = join("石头");
   give(stone.role(), {ingots(10000)});

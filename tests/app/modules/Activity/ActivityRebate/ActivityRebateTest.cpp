@@ -2,6 +2,7 @@
 
 #include "ActivityTest.h"
 #include "Heard.h"
+#include "Tampering.h"
 #include "app/managers/ModuleManager.h"
 #include "app/modules/Public/ViewEvents.h"
 #include "schema/remote/active.h"
@@ -110,6 +111,18 @@ TEST_F(RebateTurntable, OddAnswersLeaveItUsable) {
   EXPECT_TRUE(Cache::activityCache().rebateActionRunning);
   ModuleManager::close(ModuleType::ACTIVITY);
   EXPECT_FALSE(Cache::activityCache().rebateActionRunning) << "money tips show again";
+}
+
+TEST_F(RebateTurntable, TellsItsPrizesAloneAlsoOnAPageThatWasOpenedDuringADraw) {
+  enterGame();
+  openActivity(REBATE);
+  server().transient<Tampering>().delayOf = [](pv::RecordRef) { return 1.5; };
+  press("draw");
+  ModuleManager::close(ModuleType::ACTIVITY);
+  openActivity(REBATE);
+  wait(4);
+  press("draw");
+  EXPECT_TRUE(Cache::activityCache().rebateActionRunning);
 }
 
 TEST_F(RebateScreens, AfterTheLastDraw) {

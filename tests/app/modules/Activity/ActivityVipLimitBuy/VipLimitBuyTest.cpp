@@ -4,7 +4,6 @@
 #include "schema/remote/player.h"
 
 using namespace standin;
-using VipSaleScreens = ActivityTest;
 using Proto::Game::IPlayerProxy;
 
 namespace {

@@ -1,4 +1,5 @@
 #include "ActivityTest.h"
+#include "Tampering.h"
 #include "app/managers/ModuleManager.h"
 #include "schema/remote/cdlpublic.h"
 #include "schema/remote/command.h"
@@ -94,6 +95,32 @@ TEST_F(FerrisWheel, CanBeTurnedAgainAfterARefusalALostAnswerAndAnotherTab) {
   pushResult({POTION});
   wait(LONGEST_TURN);
   EXPECT_EQ(topCabin(), 2);
+}
+
+TEST_F(FerrisWheel, TellsItsPrizesAloneAlsoOnAPageThatWasOpenedDuringATurn) {
+  enterGame();
+  openActivity(WHEEL);
+  server().transient<standin::Tampering>().delayOf = [](pv::RecordRef) { return 1.5; };
+  press("转动");
+  ModuleManager::close(ModuleType::ACTIVITY);
+  openActivity(WHEEL);
+  wait(4);
+  press("转动");
+  EXPECT_TRUE(Cache::activityCache().ferrisWheelCode.contains(POTION));
+}
+
+TEST_F(FerrisWheel, AResultAfterItsAnswerIsNotToldAgainLater) {
+  enterGame();
+  openActivity(WHEEL);
+  tap("方格寻宝");
+  wait();
+  pushResult({POTION});
+  wait();
+  tap("八仙灯轮");
+  wait();
+  server().replace([](standin::Role&, const IPlayerProxy::getActiveReward&) {});
+  press("转动");
+  EXPECT_FALSE(has("获得金创药×10"));
 }
 
 TEST_F(FerrisWheel, CountsWhatIsRechargedAndSkipsTheTurnIfAsked) {
