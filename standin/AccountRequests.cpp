@@ -20,26 +20,26 @@ constexpr std::size_t LONGEST_NUMBER = 20;  // of a phone
 /// there are a few places for them, and an account has one at most.
 class Places {
  public:
-  /// Waits for a while until one is free.
+  /// Waits for a while until there is one.
   bool take(const std::string& account) {
     std::unique_lock lock(mutex_);
-    if (!accounts_.insert(account).second) return false;
-    if (freed_.wait_for(lock, std::chrono::seconds(2), [this] { return free_ > 0; })) return free_--;
-    accounts_.erase(account);
-    return false;
+    const auto isFree = [&] { return accounts_.size() < MOST && !accounts_.contains(account); };
+    if (!left_.wait_for(lock, std::chrono::seconds(2), isFree)) return false;
+    accounts_.insert(account);
+    return true;
   }
   void leave(const std::string& account) {
     const std::lock_guard lock(mutex_);
-    ++free_;
     accounts_.erase(account);
-    freed_.notify_one();
+    left_.notify_all();
   }
 
  private:
+  static constexpr std::size_t MOST = 4;
+
   std::mutex mutex_;
-  std::condition_variable freed_;
-  int free_ = 4;
-  std::set<std::string> accounts_;  // of those who have one or wait
+  std::condition_variable left_;
+  std::set<std::string> accounts_;  // of those who have one
 };
 
 void requireOwn(const std::string& name) { require(name != DEMO_ACCOUNT, "demo 人人可用，不能改动"); }
@@ -72,7 +72,7 @@ std::string enroll(Accounts& accounts, const Question& question) {
   require(!name.empty() && !password.empty(), "请输入账号和密码");
   require(Accounts::isValidName(name), "账号太长");
   require(!accounts.exists(name), "账号已被注册");
-  require(accounts.admitNewcomer(), "新来的人太多了，请过半小时再试");
+  require(accounts.admitNewcomer(), "新来的人太多了，请改天再试");
   require(accounts.add(name), "账号已被注册");  // by somebody else, at this very moment
   requirePassword(accounts, question);          // which is the first one, and counts from now on
   return "";

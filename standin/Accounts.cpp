@@ -83,7 +83,7 @@ void Accounts::allowOneCode() {
 
 bool Accounts::admitNewcomer() {
   const std::lock_guard lock(mutex_);
-  if (newcomers_ == NEWCOMERS_AT_ONCE) return false;
+  if (newcomers_ >= NEWCOMERS_AT_ONCE) return false;
   ++newcomers_;
   return true;
 }

@@ -46,9 +46,10 @@ class Accounts {
   void allowOnePassword();
   void allowOneCode();
 
-  // All that players do is saved, so nobody can make accounts without end.
+  // All that players do is saved, so nobody can make accounts without end. The world's file has room for some
+  // fifty whose four roles fill it on purpose.
   static constexpr int NEWCOMERS_AT_ONCE = 20;
-  static constexpr double SECONDS_PER_NEWCOMER = 1800;
+  static constexpr double SECONDS_PER_NEWCOMER = 24 * 60 * 60;
   /// Counts a new account. False if there have been too many.
   bool admitNewcomer();
   /// Called at these intervals.

@@ -78,7 +78,8 @@ struct BackEnd::Server {
     question.fields.insert(request.params.begin(), request.params.end());
     // The client states no form for its body; it is that of an address.
     httplib::Params body;
-    if (std::ranges::count(request.body, '&') < MOST_FIELDS)
+    const bool isSmall = request.body.size() <= KEPT_BYTES;
+    if (isSmall && std::ranges::count(request.body, '&') < MOST_FIELDS)
       httplib::detail::parse_query_text(request.body, body);
     question.fields.insert(body.begin(), body.end());
 
@@ -86,7 +87,7 @@ struct BackEnd::Server {
     std::function<File(const Question&)> offer;
     {
       const std::lock_guard lock(mutex);
-      if (request.body.size() <= KEPT_BYTES) questions.push_back(question);
+      if (isSmall) questions.push_back(question);
       if (questions.size() > 100) questions.pop_front();
       if (const auto found = answers.find(question.name); found != answers.end()) answer = found->second;
       if (const auto found = offers.find(question.name); found != offers.end()) offer = found->second;

@@ -88,12 +88,13 @@ std::vector<Role*> World::onlineRoles() {
 pv::Json World::save() const {
   pv::Json::List roles;
   for (const auto& [id, role] : roles_)
-    roles.push_back(
-        pv::Json::Record{{"data", saved::write<RoleData>(role)}, {"states", role.states_.save()}});
-  return pv::Json::Record{{"features", saved::write(features)},
-                          {"lastId", lastId_},
-                          {"roles", std::move(roles)},
-                          {"states", states_.save()}};
+    roles.emplace_back().set("data", saved::write<RoleData>(role)).set("states", role.states_.save());
+  pv::Json world;  // a list of initial values would copy all of it
+  world.set("features", saved::write(features))
+      .set("lastId", lastId_)
+      .set("roles", std::move(roles))
+      .set("states", states_.save());
+  return world;
 }
 
 saved::Dropped World::restore(const pv::Json& json) {

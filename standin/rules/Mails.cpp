@@ -17,6 +17,7 @@ namespace {
 
 constexpr std::size_t SHOWN_MAILS = 1000;  // older ones follow once there is room
 constexpr int KEPT_NOTES = 100;            // letters without items
+constexpr const char* NO_ROOM = "背包放不下了，其余的附件还在信里";
 
 struct Mailbox {
   std::vector<Mail> mails;  // the newest first
@@ -93,40 +94,55 @@ ServerDeleteMail discard(Role& role, const ClientDeleteMail& request) {
   return {request.mailId};
 }
 
-/// The mail stays if the bag has no room.
+/// Gives as much as the bag has room for. The rest stays in the mail, which may hold more pieces than any
+/// bag. Returns whether that was all.
+bool unpack(Role& role, std::int64_t id) {
+  std::vector<Cost> awards = awardsIn(mailOf(role, id));
+  for (std::size_t i = 0; i < awards.size(); ++i) {
+    Cost& award = awards[i];
+    if (!tryToGive(role, award)) {
+      award.count = std::min<std::int64_t>(award.count, capacityOf(role) - std::ssize(bagOf(role).stacks));
+      if (!tryToGive(role, award)) award.count = 0;
+    }
+    mailOf(role, id).items[i].count -= award.count;
+  }
+  tellGains(role, awards);
+  std::vector<MailItem>& items = mailOf(role, id).items;
+  std::erase_if(items, [](const MailItem& one) { return one.count == 0; });
+  return items.empty();
+}
+
 ServerGetMailItem takeItems(Role& role, const ClientGetMailFile& request) {
-  const Mail& mail = mailOf(role, request.mailId);
-  require(!mail.items.empty(), "这封邮件没有附件");
-  tradeAndTell(role, {.give = awardsIn(mail)});
+  require(!mailOf(role, request.mailId).items.empty(), "这封邮件没有附件");
+  if (!unpack(role, request.mailId)) {
+    sendList(role);
+    refuse(NO_ROOM);
+  }
   remove(role, request.mailId);
   return {request.mailId};
 }
 
-/// Takes the items of as many mails as the bag has room for. A mail that was not read stays, but counts as
-/// read. The client shows the new list with the answer that follows it.
+/// A mail that was not read stays without its items, but counts as read. The client shows the new list with
+/// the answer that follows it.
 void takeAll(Role& role, const ClientGetAllMailItem&) {
   std::int64_t lastTaken = 0;
   bool hadRoom = true;
   const std::vector<Mail> mails = mailboxOf(role);
   for (const Mail& mail : mails) {
     if (mail.items.empty()) continue;
-    const std::vector<Cost> awards = awardsIn(mail);
-    if (!canTrade(role, {.give = awards})) {
+    if (!unpack(role, mail.id)) {
       hadRoom = false;
       continue;
     }
-    tradeAndTell(role, {.give = awards});
-    if (mail.isRead) {
+    if (mail.isRead)
       remove(role, mail.id);
-    } else {
-      mailOf(role, mail.id).items.clear();
+    else
       mailOf(role, mail.id).isRead = true;
-    }
     lastTaken = mail.id;
   }
   sendList(role);
   role.send(ServerGetAllMailItem{lastTaken, MAIL_READ});
-  require(hadRoom, "背包放不下了，其余的附件还在信里");
+  require(hadRoom, NO_ROOM);
   require(lastTaken != 0, "没有可以领取的附件");
 }
 
@@ -186,6 +202,13 @@ void sendMail(Role& role, Mail mail) {
   if (!role.isOnline()) return;
   sendList(role);
   role.send(ServerAddNewMail{});
+}
+
+void sendNews(Role& role, Mail mail) {
+  std::erase_if(mailboxOf(role), [&](const Mail& each) {
+    return each.items.empty() && each.sender == mail.sender && each.text == mail.text;
+  });
+  sendMail(role, std::move(mail));
 }
 
 void storeOrMail(Role& role, const std::vector<Cost>& awards, Mail mail) {

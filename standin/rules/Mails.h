@@ -30,6 +30,9 @@ std::vector<MailItem> toAttachments(const std::vector<Reward>& rewards);
 /// holds items there, those of the new one are added to it. Of the letters without items the last hundred
 /// are kept.
 void sendMail(Role& role, Mail mail);
+/// The same for news without items that somebody can repeat at will: they take the place of those that say
+/// the same, and push out no other letter.
+void sendNews(Role& role, Mail mail);
 /// Puts awards into the role's bags, and the items that find no room there into this mail.
 void storeOrMail(Role& role, const std::vector<Cost>& awards, Mail mail);
 const std::vector<Mail>& mailsOf(Role& role);

@@ -456,6 +456,21 @@ TEST_F(Server, ASaveOfAnotherVersionLosesOnlyWhatDoesNotFit) {
   }
 }
 
+TEST_F(Server, WhatASaveHasLostKeepsNobodyOut) {
+  const std::string good = server().world.save().print();
+  for (const std::string lost : {"\"SamplePeople\"", "\"buildType\""}) {
+    SCOPED_TRACE(lost);
+    EngineUtil::write("world.json", std::regex_replace(good, std::regex(lost), "\"renamed\""));
+    testing::internal::CaptureStderr();
+    GameServer next(SAVING);
+    EXPECT_THAT(testing::internal::GetCapturedStderr(), testing::HasSubstr("Dropping"));
+    const OtherPlayer player(*this, standin::demoRole(next.world), PASSWORD);
+    step(1);
+    EXPECT_TRUE(player.role().isOnline());
+    EXPECT_EQ(samplePeople(next.world).size(), samplePeople(server().world).size());
+  }
+}
+
 TEST_F(Server, AFeatureThatIsNewerThanTheSaveFurnishesItOnce) {
   const auto sizeOfLevel = std::exchange(role().actor.maxExpEx, 0);
   server().world.features.erase("addPropertyRules");

@@ -130,6 +130,26 @@ TEST_F(HostileClient, NobodyFillsTheSaveWithTalk) {
   const auto talks = join(talker.role()).last<ServerRepHistoryChatInfo>().chat_list;
   EXPECT_EQ(talks.size(), 50U);
   EXPECT_EQ(talks.back().actorId, partners.back());
+
+  OtherPlayer& visitor = join("访客");  // the people of the village answer each line
+  for (int i = 0; i < 50; ++i)
+    for (const Role* person : samplePeople(server().world))
+      visitor.send(ClientPrivateChat{.actorId = person->id(), .mjsonData = "在"});
+  for (int i = 0; i < 5; ++i) step(1);
+  EXPECT_LT(server().world.save()["states"]["Conversations"].count(), 7000U);
+}
+
+TEST_F(HostileClient, ACrowdThatWhispersCostsNobodyHisTalks) {
+  OtherPlayer& stone = join("石头");
+  Role& friendOfHis = newRole("木头");
+  stone.send(ClientPrivateChat{.actorId = friendOfHis.id(), .mjsonData = "明天渡口见"});
+  for (int i = 0; i < 60; ++i) {
+    const std::string account = "crowd" + std::to_string(i / 4), name = "闲人" + std::to_string(i);
+    step(1);  // only so many can log in at once
+    join(*server().world.createRole({.account = account, .name = name}))
+        .send(ClientPrivateChat{.actorId = stone.role().id(), .mjsonData = "在吗"});
+  }
+  EXPECT_EQ(join(friendOfHis).last<ServerPrivateChat>().content, "明天渡口见");
 }
 
 TEST_F(HostileClient, NothingThatCanBeRepeatedFillsTheSave) {
@@ -143,6 +163,7 @@ TEST_F(HostileClient, NothingThatCanBeRepeatedFillsTheSave) {
   villain.send(ClientUpdateMemo{.content = "来", .levelLimit = 1, .approveLimit = Guild::AT_ONCE});
   victim.send(ClientJoinApply{.guildId = role.actor.guildId});
   sendMail(victim.role(), {.title = "年礼", .items = {{20049, 1}}});
+  sendMail(victim.role(), {.title = "故人来信"});
   const std::int64_t victimId = victim.role().id();
   victim.leave();
   while (tryToStore(role, item(21001))) continue;
@@ -181,7 +202,9 @@ TEST_F(HostileClient, NothingThatCanBeRepeatedFillsTheSave) {
     EXPECT_LE(server().world.save().count(), values + 20) << what;
   }
   EXPECT_LT(server().world.save().count(), atFirst + 10'000) << "a hundredth of what the file can hold";
-  EXPECT_EQ(mailsOf(*server().world.findRole(victimId)).back().items.size(), 1U) << "no gift is lost";
+  const auto& letters = mailsOf(*server().world.findRole(victimId));
+  EXPECT_EQ(letters.back().items.size(), 1U) << "no gift is lost";
+  EXPECT_EQ(std::ranges::count(letters, "故人来信", &Mail::title), 1) << "nor any other letter";
   EXPECT_GE(mailsOf(role).front().items.front().count, 300);
 }
 

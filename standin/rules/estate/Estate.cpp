@@ -55,6 +55,9 @@ void bringUpToDate(Role& role) {
     ++estate.lobbyLevel;
     estate.lobbyUpTime = 0;
   }
+  // A save of another version may have kinds that there are no more.
+  std::erase_if(estate.buildings,
+                [](const Building& each) { return !villaconfig::findBuilding(each.buildType); });
   for (Building& building : estate.buildings) {
     building.upTime = endWithin(building.upTime, rowOf(building).secondsAt(building.level));
     if (building.upTime != 0 && building.upTime <= now) {

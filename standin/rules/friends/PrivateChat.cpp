@@ -29,6 +29,7 @@ struct Conversation {
   SAVED(Conversation, first, second, lines, missed);
 
   bool joins(std::int64_t id) const { return first == id || second == id; }
+  std::int64_t partnerOf(std::int64_t id) const { return first == id ? second : first; }
 };
 
 struct Conversations {
@@ -59,7 +60,8 @@ std::size_t roomFor(const CommChatContent& line) {
   return line.content.size() + FRAME * (1 + line.playerItems.size());
 }
 
-/// Forgets the oldest lines of a player who has too many talks, or has said too much.
+/// Forgets the oldest lines of a player who has too many talks, or has said too much. What the sample people
+/// have answered him counts as his own. A talk in which he has only been spoken to is the other's.
 void forgetOldest(World& world, std::int64_t id) {
   const Role* const role = world.findRole(id);
   if (!role || isSamplePerson(*role)) return;
@@ -67,10 +69,14 @@ void forgetOldest(World& world, std::int64_t id) {
   std::size_t talks = 0, words = 0;
   for (Conversation& talk : all | std::views::reverse) {
     if (!talk.joins(id)) continue;
+    const Role* const partner = world.findRole(talk.partnerOf(id));
+    const bool isWithPerson = partner && isSamplePerson(*partner);
+    const auto isHis = [&](const CommChatContent& line) { return isWithPerson || line.actorId == id; };
+    if (std::ranges::none_of(talk.lines, isHis)) continue;
     auto oldest = talk.lines.end();
     if (++talks <= KEPT_TALKS)
       while (oldest != talk.lines.begin() && words < KEPT_WORDS)
-        if ((--oldest)->actorId == id) words += roomFor(*oldest);
+        if (isHis(*--oldest)) words += roomFor(*oldest);
     talk.lines.erase(talk.lines.begin(), oldest);
   }
   std::erase_if(all, [](const Conversation& talk) { return talk.lines.empty(); });
@@ -94,8 +100,7 @@ std::vector<Role*> partnersOf(Role& role) {
   std::vector<Role*> partners;
   for (const Conversation& conversation : role.world().state<Conversations>().all)
     if (conversation.joins(role.id()))
-      if (Role* const partner = role.world().findRole(conversation.first == role.id() ? conversation.second
-                                                                                      : conversation.first))
+      if (Role* const partner = role.world().findRole(conversation.partnerOf(role.id())))
         partners.push_back(partner);
   return partners;
 }

@@ -148,7 +148,7 @@ void inform(Role& role, const Guild& guild, const std::string& news) {
   if (role.isOnline())
     role.tip(news);
   else if (!isSamplePerson(role))
-    sendMail(role, {.sender = guild.name, .title = "帮会消息", .text = news + "。"});
+    sendNews(role, {.sender = guild.name, .title = "帮会消息", .text = news + "。"});
 }
 
 /// A tip may pass unseen. The letter names nobody, so that one stands for all who wait.

@@ -44,6 +44,16 @@ struct SamplePeople {
   SAVED(SamplePeople, idByRow);
 };
 
+/// The ids of the people by their rows. If a save has lost the list, their names still tell who they are.
+const std::map<int, std::int64_t>& peopleByRow(World& world) {
+  auto& idByRow = world.state<SamplePeople>().idByRow;
+  if (!idByRow.empty()) return idByRow;
+  for (int row = 0; row < std::ssize(PEOPLE); ++row)
+    if (const Role* const role = world.findRole(PEOPLE[row].name); role && isSamplePerson(*role))
+      idByRow[row] = role->id();
+  return idByRow;
+}
+
 /// Where the sample people walk. It has dice of its own, so that it doesn't change what a seeded test draws.
 struct Strolls {
   Dice dice{20};
@@ -136,7 +146,7 @@ void strollAfter(GameServer& server, double seconds, std::int64_t id, Point home
 
 std::vector<Role*> samplePeople(World& world) {
   std::vector<Role*> people;
-  for (const auto& [row, id] : world.state<SamplePeople>().idByRow)
+  for (const auto& [row, id] : peopleByRow(world))
     if (Role* const role = world.findRole(id)) people.push_back(role);
   return people;
 }
@@ -159,7 +169,7 @@ bool isSamplePerson(const Role& role) { return role.account.empty(); }
 bool seemsOnline(const Role& role) { return role.isOnline() || isSamplePerson(role); }
 
 void startStrolling(GameServer& server) {
-  for (const auto& [row, id] : server.world.state<SamplePeople>().idByRow) {
+  for (const auto& [row, id] : peopleByRow(server.world)) {
     Role* const role = server.world.findRole(id);
     if (!role || row >= std::ssize(PEOPLE)) continue;
     setProperty(*role, PropertyIndex::P_HP, role->actor.maxHp);  // which their clothes have raised

@@ -275,8 +275,17 @@ TEST_F(Accounts, ACrowdOfRequestsKeepsNobodyFromRegistering) {
                       "password=secret1&userName=player" + std::to_string(i),
                       [&](const auto&, const auto& answer) { registered += answer == R"({"result":""})"; });
   settle();
-  standin::Password::roundsOfNewHashes = rounds;
   EXPECT_EQ(registered, 12);
+
+  int refused = 0;  // who asks about somebody's account doesn't keep its owner from his requests
+  for (int i = 0; i < 4; ++i)
+    pv::Http::request(
+        "POST", backEnd.address() + "center?action=user_phone",
+        "step=bind_code&password=secret1&userName=player1",
+        [&](const auto&, const auto& answer) { refused += answer->find("繁忙") != answer->npos; });
+  settle();
+  standin::Password::roundsOfNewHashes = rounds;
+  EXPECT_EQ(refused, 0);
 }
 
 TEST_F(Accounts, ANameThatIsTooLongTakesNobodysPlace) {
@@ -299,7 +308,7 @@ TEST_F(Accounts, NobodyMakesThemWithoutEnd) {
   EventDispatcher::dispatchEvent(EventType::LOGIN_HTTP_REGISTER,
                                  {{.userName = "lusheng", .password = PASSWORD}});
   wait();
-  EXPECT_TRUE(has("新来的人太多了，请过半小时再试"));
+  EXPECT_TRUE(has("新来的人太多了，请改天再试"));
   logIn("crowd0");
   EXPECT_TRUE(has("btn_start"));
   open();

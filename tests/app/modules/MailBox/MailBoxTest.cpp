@@ -143,6 +143,22 @@ TEST_F(MailBox, NoAttachmentIsLostWhenTheBagIsFull) {
   EXPECT_TRUE(titles().starts_with("一把剑 两把剑 "));
 }
 
+TEST_F(MailBox, ALetterThatHoldsMoreThanTheBagIsTakenInParts) {
+  const auto cells = static_cast<std::size_t>(capacityOf(role()));
+  for (std::size_t i = 0; i < cells + 10; ++i) sendMail(role(), {.title = "落下的东西", .items = {{SWORD}}});
+  enterGame();
+  openMails();
+  fillBag(cells / 2);
+  press("落下的东西");
+  press("openMail/get_btn");
+  EXPECT_EQ(bagOf(role()).stacks.size(), cells);
+  EXPECT_EQ(mailsOf(role()).front().items.front().count, cells + 10 - cells / 2);
+  for (const Stack& sword : std::vector(bagOf(role()).stacks)) removeStack(role(), sword.baseData.guid);
+  press("落下的东西/../unclaimed_btn");
+  EXPECT_EQ(bagOf(role()).count(SWORD), cells + 10 - cells / 2);
+  EXPECT_FALSE(has("落下的东西"));
+}
+
 TEST_F(MailBox, TheMailThatOpensIsTheOneThatWasTapped) {
   for (const char* title : {"丙", "乙", "甲"}) sendMail(role(), {.title = title, .text = "见字如面"});
   enterGame();
