@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/export/Awaited.h"
 #include "app/gamebase/item/ItemDetails.h"
 #include "app/gamebase/mvc/Screen.h"
 #include "app/modules/Player/Equip/GemGrid.h"
@@ -27,6 +28,9 @@ class EquipInlayLayer : public Screen {
   void tellGain(const ItemRow* gem);
   void clearSelection();
 
+  /// Nothing is sent while the screen waits to show what the last request has changed.
+  template <class Payload>
+  void request(const Event<Payload>& event, const std::type_identity_t<Payload>& payload);
   void inlay();
   void removeOne();
   void addGemClick(int pos);
@@ -35,4 +39,5 @@ class EquipInlayLayer : public Screen {
   std::vector<int> holes_;
   GemGrid bagGems_;
   std::optional<int> selectedSlot_;
+  Awaited awaited_{*this};
 };

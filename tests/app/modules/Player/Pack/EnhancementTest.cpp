@@ -140,6 +140,21 @@ TEST_F(Enhancement, TwoGemsThatAreInlaidOnASlowLineDoNotShareAHole) {
   EXPECT_THAT(live().getHoleDataByGuid(sword), ElementsAre(RED_GEM, 0));
 }
 
+TEST_F(Enhancement, AGemIsRaisedOnlyOnceItIsShown) {
+  const std::int64_t sword = givePiece(SWORD, [](Stack& piece) { piece.hole = {RED_GEM, 0}; });
+  give(role(), {item(RED_GEM, 2), item(RED_GEM_2, 3)});
+  open(SWORD, "镶嵌");
+  server().transient<Tampering>().delayOf = [](pv::RecordRef) { return 2; };
+  chooseGem(RED_GEM_2);
+  press("rightDown_btn");
+  press("bgBtn1/addBtn");
+  wait(3);
+  EXPECT_THAT(live().getHoleDataByGuid(sword), ElementsAre(RED_GEM_2, 0));
+  press("bgBtn1/addBtn");
+  wait(3);
+  EXPECT_THAT(live().getHoleDataByGuid(sword), ElementsAre(RED_3, 0));
+}
+
 TEST_F(Enhancement, NoWindowShowsTheBagAsItWasBeforeALostLine) {
   givePiece(ORANGE_SWORD);
   give(role(), {item(RED_GEM, 3)});
