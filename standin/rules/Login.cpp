@@ -19,7 +19,8 @@ enum Result {
   NO_ROLE,
   BUSY = 7,
   TOO_MANY_WRONG_PASSWORDS,
-  SHARED_ROLE
+  SHARED_ROLE,
+  TOO_MANY_NEWCOMERS
 };
 
 constexpr std::size_t MAX_ROLES = 4;
@@ -118,7 +119,7 @@ ServerLoginAuth logIn(Connection& connection, const ClientLoginAuth& ask) {
     server.transient<Checks>().recent.push_back({ask.accountName, shortTime(), answer == right});
   connection.setAccount(answer == right ? ask.accountName : "");
   if (answer == tooManyWrong) return {.result = TOO_MANY_WRONG_PASSWORDS};
-  if (answer == tooManyNew) return {.result = BUSY};
+  if (answer == tooManyNew) return {.result = TOO_MANY_NEWCOMERS};
   return {.result = answer == right ? ACCEPTED : WRONG_PASSWORD};
 }
 

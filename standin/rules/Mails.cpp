@@ -32,6 +32,8 @@ Mail& mailOf(Role& role, std::int64_t id) {
   return *mail;
 }
 
+std::uint8_t statusOf(const Mail& mail) { return mail.isRead ? MAIL_READ : MAIL_UNREAD; }
+
 void sendList(Role& role) {
   ServerGetMailList list;
   for (const Mail& mail : mailboxOf(role) | std::views::take(SHOWN_MAILS)) {
@@ -39,7 +41,7 @@ void sendList(Role& role) {
                               .title = mail.title,
                               .contents = mail.text,
                               .sendName = mail.sender,
-                              .status = mail.isRead ? MAIL_READ : MAIL_UNREAD});
+                              .status = statusOf(mail)});
     for (const MailItem& one : mail.items)
       list.mail_list.back().attach_list.push_back({static_cast<std::uint32_t>(one.id)});
   }
@@ -116,7 +118,8 @@ ServerGetMailItem takeItems(Role& role, const ClientGetMailFile& request) {
   require(!mailOf(role, request.mailId).items.empty(), "这封邮件没有附件");
   if (!unpack(role, request.mailId)) {
     sendList(role);
-    refuse(NO_ROOM);
+    // With an answer the window shows the new list.
+    refuse(ServerReadMail{request.mailId, statusOf(mailOf(role, request.mailId))}, NO_ROOM);
   }
   remove(role, request.mailId);
   return {request.mailId};

@@ -19,7 +19,7 @@ struct MailItem {
 struct Mail {
   std::int64_t id = 0;  // `sendMail` sets it
   std::string sender, title, text;
-  std::vector<MailItem> items;  // all are taken at once, and then the mail is gone
+  std::vector<MailItem> items;  // once all are taken, the mail is gone
   bool isRead = false;
   SAVED(Mail, id, sender, title, text, items, isRead);
 };

@@ -183,6 +183,7 @@ void tradeAndTell(Role& role, const Trade& deal) {
 void tellGains(Role& role, const std::vector<Cost>& awards, std::int64_t times) {
   std::vector<std::pair<std::string, std::int64_t>> gains;
   for (const Cost& award : awards) {
+    if (award.count == 0) continue;  // it may be of a kind that there is no more
     const std::string name = nameOf(award);
     const auto known = std::ranges::find(gains, name, &std::pair<std::string, std::int64_t>::first);
     if (known == gains.end())
@@ -191,7 +192,7 @@ void tellGains(Role& role, const std::vector<Cost>& awards, std::int64_t times) 
       known->second += award.count * times;
   }
   for (const auto& [name, count] : gains)
-    if (!name.empty() && count > 0) role.tip("获得" + name + "×" + std::to_string(count));
+    if (!name.empty()) role.tip("获得" + name + "×" + std::to_string(count));
 }
 
 bool canTrade(Role& role, const Trade& deal) {

@@ -131,12 +131,16 @@ TEST_F(HostileClient, NobodyFillsTheSaveWithTalk) {
   EXPECT_EQ(talks.size(), 50U);
   EXPECT_EQ(talks.back().actorId, partners.back());
 
-  OtherPlayer& visitor = join("访客");  // the people of the village answer each line
+  OtherPlayer& visitor = join("访客");
+  Role& friendOfHis = newRole("木头");
+  visitor.send(ClientPrivateChat{.actorId = friendOfHis.id(), .mjsonData = "明天渡口见"});
+  // The people of the village answer each line.
   for (int i = 0; i < 50; ++i)
     for (const Role* person : samplePeople(server().world))
       visitor.send(ClientPrivateChat{.actorId = person->id(), .mjsonData = "在"});
   for (int i = 0; i < 5; ++i) step(1);
   EXPECT_LT(server().world.save()["states"]["Conversations"].count(), 7000U);
+  EXPECT_EQ(join(friendOfHis).last<ServerPrivateChat>().content, "明天渡口见");
 }
 
 TEST_F(HostileClient, ACrowdThatWhispersCostsNobodyHisTalks) {

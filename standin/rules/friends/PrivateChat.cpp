@@ -1,5 +1,6 @@
 // Private talks. Both sides keep the last lines, and get them at the entry.
 #include <algorithm>
+#include <functional>
 #include <ranges>
 
 #include "Rules.h"
@@ -61,23 +62,32 @@ std::size_t roomFor(const CommChatContent& line) {
 }
 
 /// Forgets the oldest lines of a player who has too many talks, or has said too much. What the sample people
-/// have answered him counts as his own. A talk in which he has only been spoken to is the other's.
+/// have answered him counts as his own, so their talks go first. A talk in which he has only been spoken to
+/// is the other's.
 void forgetOldest(World& world, std::int64_t id) {
   const Role* const role = world.findRole(id);
   if (!role || isSamplePerson(*role)) return;
+  const auto isWithPerson = [&](const Conversation* talk) {
+    const Role* const partner = world.findRole(talk->partnerOf(id));
+    return partner && isSamplePerson(*partner);
+  };
   auto& all = world.state<Conversations>().all;
-  std::size_t talks = 0, words = 0;
-  for (Conversation& talk : all | std::views::reverse) {
-    if (!talk.joins(id)) continue;
-    const Role* const partner = world.findRole(talk.partnerOf(id));
-    const bool isWithPerson = partner && isSamplePerson(*partner);
-    const auto isHis = [&](const CommChatContent& line) { return isWithPerson || line.actorId == id; };
-    if (std::ranges::none_of(talk.lines, isHis)) continue;
-    auto oldest = talk.lines.end();
-    if (++talks <= KEPT_TALKS)
-      while (oldest != talk.lines.begin() && words < KEPT_WORDS)
+  std::vector<Conversation*> talks;  // the current one, other players', the people's; the latest first
+  for (Conversation& talk : all | std::views::reverse)
+    if (talk.joins(id)) talks.push_back(&talk);
+  std::ranges::stable_partition(talks | std::views::drop(1), std::not_fn(isWithPerson));
+
+  std::size_t kept = 0, words = 0;
+  for (Conversation* const talk : talks) {
+    const auto isHis = [&, counts = isWithPerson(talk)](const CommChatContent& line) {
+      return counts || line.actorId == id;
+    };
+    if (std::ranges::none_of(talk->lines, isHis)) continue;
+    auto oldest = talk->lines.end();
+    if (++kept <= KEPT_TALKS)
+      while (oldest != talk->lines.begin() && words < KEPT_WORDS)
         if (isHis(*--oldest)) words += roomFor(*oldest);
-    talk.lines.erase(talk.lines.begin(), oldest);
+    talk->lines.erase(talk->lines.begin(), oldest);
   }
   std::erase_if(all, [](const Conversation& talk) { return talk.lines.empty(); });
 }

@@ -304,7 +304,8 @@ TEST_F(Accounts, NobodyMakesThemWithoutEnd) {
     server().accounts.logIn("crowd" + std::to_string(i), PASSWORD);
   open();
   logIn("lusheng");
-  EXPECT_TRUE(has("服务器繁忙，请稍后再试"));
+  EXPECT_TRUE(has("新来的人太多了，请改天再试"));
+  open();
   EventDispatcher::dispatchEvent(EventType::LOGIN_HTTP_REGISTER,
                                  {{.userName = "lusheng", .password = PASSWORD}});
   wait();

@@ -115,6 +115,7 @@ TEST_F(MailBox, UnreadLettersThatSayTheSameComeAsOne) {
 }
 
 TEST_F(MailBox, NoAttachmentIsLostWhenTheBagIsFull) {
+  sendMail(role(), {.title = "旧物", .items = {{99'999'999}}});  // which the game has no more
   sendMail(role(), {.title = "两把剑", .items = {{SWORD}, {SWORD}}});
   sendMail(role(), {.title = "一把剑", .items = {{SWORD}}});
   enterGame();
@@ -205,6 +206,22 @@ TEST_F(MailBox, AnOpenLetterOffersNothingThatWasTaken) {
   EXPECT_TRUE(has("openMail/get_btn"));
   wait(2);
   EXPECT_TRUE(has("openMail/拿去用") && !has("openMail/get_btn"));
+}
+
+TEST_F(MailBox, AnOpenLetterShowsWhatTheBagHadNoRoomFor) {
+  sendMail(role(), {.title = "药和剑", .items = {{POTION}, {SWORD, 2}}});
+  enterGame();
+  openMails();
+  fillBag(2);
+  server().transient<Tampering>().delayOf = [](pv::RecordRef) { return 1.2; };
+  const auto countShown = [&] { return find("openMail/ScrollView_mailboxMatter")->getChildrenCount(); };
+  tap("药和剑/../unclaimed_btn");
+  wait(0.5);
+  press("药和剑");
+  EXPECT_EQ(countShown(), 2U);
+  wait(2);
+  EXPECT_EQ(countShown(), 1U);
+  EXPECT_TRUE(has("openMail/get_btn"));
 }
 
 TEST_F(MailBoxScreens, ALongLetterScrolls) {
