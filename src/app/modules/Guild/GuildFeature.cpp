@@ -1,3 +1,4 @@
+#include "app/export/PimNetEngine.h"
 #include "app/gamebase/mvc/Feature.h"
 #include "app/managers/ModuleManager.h"
 #include "app/modules/Guild/Components/CreateGuild.h"
@@ -11,6 +12,10 @@
 #include "app/modules/Guild/Components/GuildRedpocket.h"
 #include "app/modules/Guild/Components/JoinGuild.h"
 #include "app/modules/Guild/GuildController.h"
+
+static std::shared_ptr<GuildInfo> openGuildInfo() {
+  return std::dynamic_pointer_cast<GuildInfo>(ModuleManager::getView(UIMap::GUILD_INFO));
+}
 
 FEATURE(Guild) {
   feature.controller<GuildController>(ModuleType::GUILD);
@@ -30,9 +35,12 @@ FEATURE(Guild) {
   feature.requestAtEntry(
       [] {
         GuildController::get().getGuildInfo();
-        // An open window has missed the news while the line was lost.
-        const auto window = std::dynamic_pointer_cast<GuildInfo>(ModuleManager::getView(UIMap::GUILD_INFO));
-        if (window) window->renew();
+        // An open window has missed the news while the line was lost. It asks for them once it knows whether
+        // the player still has his post.
+        if (openGuildInfo())
+          PimNetEngine::whenDealtWith([] {
+            if (const auto window = openGuildInfo()) window->renew();
+          });
       },
       RequestOrder::guildInfo);
   // Nothing in the game opens this window.

@@ -761,6 +761,20 @@ TEST_F(Guilds, WhoAppliedDuringALostLineIsListedAfterwards) {
   EXPECT_TRUE(has("applyPanel/石头"));
 }
 
+TEST_F(Guilds, WhoLosesHisPostDuringALostLineIsRefusedNothingAfterwards) {
+  enterGame(demoRole());
+  openGuild();
+  press("tab3");
+  server().drop();
+  wait();
+  Guild& guild = *findGuildOf(role());
+  std::swap(guild.find(role().id())->post, guild.members.back().post);
+  server().received.clear();
+  press("快速重连", 6);
+  EXPECT_EQ(sent<ClientJoinApplyMsgList>(), 0u);
+  EXPECT_FALSE(has("tab3"));
+}
+
 TEST_F(Guilds, AFounderDoesNotWriteOverTheNewGuildWithTheDataOfTheFormerOne) {
   enterGame(rich(role()));
   const auto found = [](const char* name, const char* notice) {
