@@ -1,8 +1,10 @@
 // Plays every screen with late answers, as impatient players do: they tap on, correct an amount, look at
-// another tab and come back. Each tap costs what the screen showed at it, and nothing is paid twice.
+// another tab and come back. Each tap costs what the screen showed at it, nothing is paid twice, and nothing
+// is saved that the same taps wouldn't save on a fast line.
 #include <charconv>
 #include <deque>
 #include <ranges>
+#include <regex>
 
 #include "FeatureTest.h"
 #include "ScreenCheck.h"
@@ -11,6 +13,7 @@
 #include "Windows.h"
 #include "app/managers/FlowManager.h"
 #include "engine/core/Clock.h"
+#include "engine/widgets/CheckBox.h"
 #include "engine/widgets/TextField.h"
 
 using namespace standin;
@@ -32,6 +35,7 @@ struct Button {
 /// From the open screen: each button brings the next into view.
 using Way = std::vector<Button>;
 using Numbers = std::set<std::int64_t>;
+using Facts = std::map<std::string, std::string>;
 
 /// Adds those in a text, also small ones in words.
 void collectNumbers(const std::string& text, Numbers& numbers) {
@@ -52,6 +56,13 @@ void collectShown(const pv::Node& node, Numbers& numbers) {
   for (const auto& child : node.branch()) collectShown(*child, numbers);
 }
 
+/// Both texts around the place where they part.
+std::string difference(const std::string& quick, const std::string& late) {
+  const auto part = std::ranges::mismatch(quick, late).in1 - quick.begin();
+  const auto from = static_cast<std::size_t>(std::max<std::ptrdiff_t>(part - 60, 0));
+  return ":\n" + quick.substr(from, 120) + "\nbut on a slow line:\n" + late.substr(from, 120);
+}
+
 struct LateAnswers : FeatureTest {
   LateAnswers() {
     server().transient<Tampering>().delayOf = [this](pv::RecordRef) { return delay_; };
@@ -67,20 +78,21 @@ struct LateAnswers : FeatureTest {
     expectMissingPictures();
   }
 
-  /// The ways to all buttons that cost what the screen shows.
-  std::vector<Way> findPrices(const Features::TestRow& screen) {
-    const std::size_t deepest = strain() > 0 ? 6 : 3;
+  /// The ways to all buttons whose press does what is wanted. That is asked after each press.
+  std::vector<Way> find(const Features::TestRow& screen, std::size_t deepest,
+                        const std::function<bool()>& isWanted) {
     std::vector<Way> found;
     for (std::deque<Way> due{{}}; !due.empty(); due.pop_front()) {
       const Way& way = due.front();
       open(screen);
-      bool isPaid = false;
+      isWanted();
+      bool isFound = false;
       for (const Button& button : way) {
         press(button, 0.4);
-        isPaid = !taken_.empty() && isPriceShown();
+        isFound = isWanted();
       }
       // On the gold hand each tap counts.
-      if (isPaid && way.back().name != "点一点") found.push_back(way);
+      if (isFound && way.back().name != "点一点") found.push_back(way);
       if (way.size() == deepest || !ModuleManager::isOpened(ModuleType::MAIN_UI)) continue;
       for (const Button& button : buttons()) {
         // Questions look alike, so what counts is what asks.
@@ -91,6 +103,19 @@ struct LateAnswers : FeatureTest {
       }
     }
     return found;
+  }
+
+  /// To those that cost what the screen shows.
+  std::vector<Way> findPrices(const Features::TestRow& screen) {
+    return find(screen, strain() > 0 ? 6 : 3, [this] { return !taken_.empty() && isPriceShown(); });
+  }
+  /// To those that change what the server keeps of the player.
+  std::vector<Way> findSaves(const Features::TestRow& screen) {
+    return find(screen, strain() > 0 ? 4 : 2, [this] {
+      if (server().received.empty()) return false;
+      const pv::Json now = kept();
+      return now != std::exchange(kept_, now);
+    });
   }
 
   /// Presses the last button of the way, and others in between, until an answer comes. Returns whether there
@@ -120,6 +145,49 @@ struct LateAnswers : FeatureTest {
     return isMore;
   }
 
+  /// Presses the last button of the way and another one in turn. That may leave less than on a fast line,
+  /// since a repeated tap doesn't count, but nothing else, and what is ticked stays true. Returns whether
+  /// there are more others.
+  bool compareWithAFastLine(const Features::TestRow& screen, const Way& way, std::size_t other) {
+    constexpr int ALL = 5;
+    bool isMore = false;
+    const auto play = [&](double delay, int from, int to) {
+      start();  // so that nothing remembers the play before
+      pv::Clock::setByHand("2020-01-01 08:00:00", "UTC");
+      beginAnew();
+      open(screen);
+      for (const Button& button : way | std::views::take(way.size() - 1)) press(button, 0.4);
+      const std::vector<Button> all = buttons();
+      isMore = other + 1 < all.size();
+      delay_ = delay;
+      for (int tap = 0; tap < ALL; ++tap) {
+        const bool isOther = tap % 2 == 1 && !all.empty();
+        const auto button = findAgain(isOther ? all[other % all.size()] : way.back());
+        if (button && tap >= from && tap < to)
+          press(*button, 0.4);
+        else
+          pass(0.4);
+      }
+      pass(2 * DELAY);
+      delay_ = 0;
+      pass(DELAY);
+      return left();
+    };
+    const Facts late = play(DELAY, 0, ALL);
+    const std::string story = story_;
+    std::string differences;
+    for (const auto& [from, to] : {std::pair(0, 1), {0, ALL}, {0, 3}, {0, 2}, {1, 3}}) {
+      Facts quick = play(0, from, to);
+      if (quick == late) return isMore;
+      for (const auto& [name, state] : late)
+        if (state != quick[name])
+          differences += "\n" + name + " after taps " + std::to_string(from + 1) + " to " +
+                         std::to_string(to) + difference(quick[name], state);
+    }
+    ADD_FAILURE() << story << differences;
+    return isMore;
+  }
+
  private:
   static double now() { return pv::steadyMilliseconds() / 1000; }
 
@@ -138,13 +206,42 @@ struct LateAnswers : FeatureTest {
     settle();
     server().world.restore(world_);
     server().dice.seed(1);
+    texts_ = 0;
     enterGame(demoRole());
     countMoney(demoRole());
   }
 
+  /// What the server has stored of the player, by the names of the states, without his place.
+  pv::Json kept() {
+    const pv::Json world = server().world.save();
+    for (const pv::Json& role : world["roles"].list()) {
+      pv::Json actor = role["data"]["actor"];
+      if (actor["actorId"].toInteger() != demoId_) continue;
+      for (const char* place : {"posx", "posy", "face"}) actor.set(place, 0);
+      pv::Json states = role["states"];
+      states.set("actor", actor);
+      return states;
+    }
+    return {};
+  }
+
+  /// What is ticked on the screen, and what the server has stored once the player has left. A few seconds
+  /// more or less don't count.
+  Facts left() {
+    static const std::regex TIMES("((3155|15778)[0-9]{3})[0-9]{2}");
+    Facts facts{{"ticks", ticks()}};
+    FlowManager::backToLogin();
+    settle();
+    const pv::Json states = kept();
+    for (const auto& [name, state] : states.record())
+      facts[name] = std::regex_replace(state.print(), TIMES, "$1");
+    return facts;
+  }
+
   void open(const Features::TestRow& screen) {
     story_ = screen.caption;
-    if (!ModuleManager::isOpened(ModuleType::MAIN_UI) || has("combat")) enterGame(demoRole());
+    if (!ModuleManager::isOpened(ModuleType::MAIN_UI) || has("combat"))
+      enterGame(*server().world.findRole(demoId_));
     closeWindows();
     pass(0.2);
     input(screen.open);
@@ -170,6 +267,24 @@ struct LateAnswers : FeatureTest {
     return std::ranges::any_of(pv::ScreenCheck::widgets(), [&](const pv::Node::Ptr& node) {
       return describe(*node) == button && pv::ScreenCheck::obstacle(*node).empty();
     });
+  }
+
+  static std::string ticks() {
+    std::string found;
+    for (const pv::Node::Ptr& node : pv::ScreenCheck::widgets())
+      if (const auto box = std::dynamic_pointer_cast<pv::CheckBox>(node))
+        found += box->isSelected() ? "x" : "-";
+    return found;
+  }
+
+  /// Its list may have moved.
+  static std::optional<Button> findAgain(const Button& button) {
+    std::vector<Button> all = buttons();
+    std::erase_if(all,
+                  [&](const Button& each) { return each.kind != button.kind || each.name != button.name; });
+    if (all.empty()) return std::nullopt;
+    return std::ranges::min(
+        all, {}, [&](const Button& each) { return pv::Point::distance(each.place, button.place); });
   }
 
   /// From the last step that is in view. If the screen has closed, it is opened again.
@@ -257,7 +372,8 @@ struct LateAnswers : FeatureTest {
   }
 
   double delay_ = 0;  // of the server's messages, in seconds
-  pv::Json world_;
+  pv::Json world_, kept_;
+  const std::int64_t demoId_ = demoRole().id();  // a screen may change his name
   std::set<std::string> known_;
   std::string story_, typed_;
   int texts_ = 0;
@@ -275,6 +391,17 @@ TEST_P(LateAnswers, CostWhatWasShown) {
   forSomeOf(screensAndViews(), [this](const auto& screen) {
     for (const Way& way : findPrices(screen))
       for (std::size_t others = 0; playLate(screen, way, others) && strain() > 0;) continue;
+  });
+}
+
+TEST_P(LateAnswers, SaveWhatTheSameTapsSaveOnAFastLine) {
+  enterGame(demoRole());
+  forSomeOf(screensAndViews(), [this](const auto& screen) {
+    std::size_t other = 0;
+    for (const Way& way : findSaves(screen)) {
+      if (strain() > 0) other = 0;
+      while (compareWithAFastLine(screen, way, other++) && strain() > 0) continue;
+    }
   });
 }
 
