@@ -15,6 +15,10 @@ namespace {
 
 class HeadPhotoScreens : public GameTest {
  protected:
+  void storePhotosAt(BackEnd& backEnd) {
+    given.agent.photoURL = backEnd.address() + "photo";
+    answer(given.agent.photoURL, {});
+  }
   void openOnAPhone() {
     enterGame();
     pv::Device::answers().platform = pv::Device::Platform::Android;
@@ -32,8 +36,7 @@ class HeadPhotoScreens : public GameTest {
 
 TEST_F(HeadPhotoScreens, APhotoIsPickedUploadedAndKnownAtTheNextStart) {
   BackEnd backEnd;
-  given.agent.photoURL = backEnd.address() + "photo";
-  answer(given.agent.photoURL, {});
+  storePhotosAt(backEnd);
   openOnAPhone();
   EXPECT_FALSE(canConfirm());
   shoot("character/photo_default");
@@ -66,8 +69,7 @@ TEST_F(HeadPhotoScreens, APhotoIsPickedUploadedAndKnownAtTheNextStart) {
 
 TEST_F(HeadPhotoScreens, APhotoPickedDuringAnUploadDoesNotTakeItsPlace) {
   BackEnd backEnd;
-  given.agent.photoURL = backEnd.address() + "photo";
-  answer(given.agent.photoURL, {});
+  storePhotosAt(backEnd);
   backEnd.misbehave("photo", {.times = 1, .delay = 1});
   openOnAPhone();
   press("拍照");
@@ -83,8 +85,7 @@ TEST_F(HeadPhotoScreens, APhotoPickedDuringAnUploadDoesNotTakeItsPlace) {
 
 TEST_F(HeadPhotoScreens, WhoWantsTheDefaultHeadBackDuringAnUploadGetsIt) {
   BackEnd backEnd;
-  given.agent.photoURL = backEnd.address() + "photo";
-  answer(given.agent.photoURL, {});
+  storePhotosAt(backEnd);
   openOnAPhone();
   press("拍照");
   server().transient<standin::Tampering>().delayOf = [](pv::RecordRef) { return 3; };
@@ -99,8 +100,7 @@ TEST_F(HeadPhotoScreens, WhoWantsTheDefaultHeadBackDuringAnUploadGetsIt) {
 
 TEST_F(HeadPhotoScreens, APhotoWhoseAnswerIsLostWithTheLineIsToldAgain) {
   BackEnd backEnd;
-  given.agent.photoURL = backEnd.address() + "photo";
-  answer(given.agent.photoURL, {});
+  storePhotosAt(backEnd);
   openOnAPhone();
   press("拍照");
   loseAnswerTo([&] {
