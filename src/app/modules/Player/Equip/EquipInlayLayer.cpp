@@ -124,9 +124,9 @@ void EquipInlayLayer::clearSelection() {
 
 template <class Payload>
 void EquipInlayLayer::request(const Event<Payload>& event, const std::type_identity_t<Payload>& payload) {
-  if (awaited_.total() > 0) return;
+  if (awaitedFor(equip_).total() > 0) return;
   dispatchEvent(event, payload);
-  awaited_.add();
+  awaitedFor(equip_).add();
 }
 
 /// A piece holds one gem of each kind, so a gem replaces another of its kind.

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "app/export/Awaited.h"
 #include "app/gamebase/item/ItemDetails.h"
 #include "app/gamebase/mvc/Screen.h"
 #include "app/modules/Player/Equip/GemGrid.h"
@@ -39,5 +38,4 @@ class EquipInlayLayer : public Screen {
   std::vector<int> holes_;
   GemGrid bagGems_;
   std::optional<int> selectedSlot_;
-  Awaited awaited_{*this};
 };

@@ -134,10 +134,10 @@ void EquipWashLayer::showCosts() {
   ui.setEnabled("wash_btn", !areAllLocked);
 }
 
-// Requests
+// Requests. Before the answer to one, another would work on attributes that the screen doesn't show yet.
 
 void EquipWashLayer::refine() {
-  if (awaited_.total() > 0) return;
+  if (awaitedFor(equip_).total() > 0) return;
   if (std::ranges::none_of(rows_, [this](const Row& row) { return canRefine(row); })) return;
   std::vector<bool> raised;
   for (Row& row : rows_) {
@@ -148,7 +148,7 @@ void EquipWashLayer::refine() {
   hasAsked_ = true;
   dispatchEvent(EventType::EQUIPMENT_REFINE,
                 {.eqGuid = equip_.guid, .count = refineCost(), .locklist = raised});
-  awaited_.add();
+  awaitedFor(equip_).add();
 }
 
 void EquipWashLayer::askToWash() {
@@ -165,7 +165,7 @@ void EquipWashLayer::askToWash() {
 }
 
 void EquipWashLayer::wash() {
-  if (awaited_.total() > 0) return;
+  if (awaitedFor(equip_).total() > 0) return;
   std::vector<bool> kept;
   for (Row& row : rows_) {
     row.wasWorkedOn = !row.isLocked;
@@ -174,5 +174,5 @@ void EquipWashLayer::wash() {
   kept.resize(ATTRIBUTES, true);
   hasAsked_ = true;
   dispatchEvent(EventType::EQUIPMENT_WASH, {.eqGuid = equip_.guid, .locklist = kept});
-  awaited_.add();
+  awaitedFor(equip_).add();
 }

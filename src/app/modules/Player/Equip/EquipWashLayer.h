@@ -1,6 +1,5 @@
 #pragma once
 
-#include "app/export/Awaited.h"
 #include "app/gamebase/item/ItemDetails.h"
 #include "app/gamebase/mvc/Screen.h"
 #include "config/Attrs.h"
@@ -42,6 +41,5 @@ class EquipWashLayer : public Screen {
   PVUI::EquipRecord equip_;
   std::vector<Row> rows_;
   bool asksBeforeWashing_ = true;
-  bool hasAsked_ = false;   // for a washing or a refining
-  Awaited awaited_{*this};  // the next one would work on other attributes than those shown
+  bool hasAsked_ = false;  // for a washing or a refining
 };

@@ -28,7 +28,7 @@ class SkillConsultView : public Screen {
   void askForLevels(int levels, std::int64_t cost);
 
   ConsultList list_;
-  Awaited spent_{*this};  // study points that `list_` still counts
+  Awaited spent_;  // study points that `list_` still counts
   std::optional<std::size_t> selected_;
   std::vector<Layout> rows_;
   Layout detailRow_;

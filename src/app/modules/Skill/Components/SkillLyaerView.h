@@ -74,6 +74,6 @@ class SkillLyaerView : public Component {
   std::vector<Item> items_;
   std::shared_ptr<SkillPracticeView> practiceView_;
   std::optional<Drag> drag_;
-  Awaited slots_{*this};  // changes of the column, and moves from slot to slot
-  Awaited loads_{*this};  // from the list
+  Awaited slots_;  // changes of the column, and moves from slot to slot
+  Awaited loads_;  // from the list
 };

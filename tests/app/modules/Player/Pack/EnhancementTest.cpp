@@ -263,8 +263,22 @@ TEST_F(Enhancement, NoAttributeIsRefinedThatAWashIsJustReplacing) {
   EXPECT_EQ(sent<ClientReqEqRefine>(), 0U);
   wait(2);
   EXPECT_TRUE(has("row_2/result"));
-  press("refine_btn");
+  press("refine_btn", 3);
   EXPECT_EQ(sent<ClientReqEqRefine>(), 1U);
+
+  server().transient<Tampering>().delayOf = [](pv::RecordRef) { return 3; };
+  lock({2});
+  press("wash_btn", 0.2);
+  press("yes_btn", 0.2);
+  press("close_btn", 0.2);
+  tapItem(ORANGE_SWORD);
+  press("洗炼");
+  lock({2});
+  tap("refine_btn");
+  EXPECT_EQ(sent<ClientReqEqRefine>(), 1U) << "nor in a window that was opened again";
+  wait(4);
+  press("refine_btn");
+  EXPECT_EQ(sent<ClientReqEqRefine>(), 2U);
 }
 
 TEST_F(Enhancement, ALateAnswerShowsItsResultInTheWindowOfItsOwnPiece) {
