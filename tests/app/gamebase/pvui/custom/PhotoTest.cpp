@@ -166,7 +166,8 @@ TEST_F(Photos, ABrokenLineLeavesNoPictureAndABrokenFileIsFetchedAgain) {
 TEST_F(Photos, AFileThatIsCutOffAfterItsHeaderIsFetchedAgain) {
   using namespace std::string_literals;
   const std::string png = plainPng(8);
-  const std::string jpegStart = "\xff\xd8\xff\xc0\0\x0b\x08\0\x08\0\x08\x01\x01\x11\0\xff\xda\0\x08"s;
+  const std::string jpegStart =
+      "\xff\xd8\xff\xc0\0\x0b\x08\0\x08\0\x08\x01\x01\x11\0\xff\xda\0\x08\x01\x01\0\0\x3f\0"s;
   int actorId = 7;
   for (const std::string& cut : {png.substr(0, png.size() - 20), jpegStart}) {
     const std::string name = std::to_string(++actorId) + "/1/1.png";
