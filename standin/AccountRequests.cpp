@@ -1,10 +1,4 @@
 // The back end's requests about the game's own accounts.
-#include <chrono>
-#include <condition_variable>
-#include <memory>
-#include <mutex>
-#include <set>
-
 #include "Accounts.h"
 #include "BackEnd.h"
 #include "Refusal.h"
@@ -15,32 +9,6 @@ using Question = BackEnd::Question;
 namespace {
 
 constexpr std::size_t LONGEST_NUMBER = 20;  // of a phone
-
-/// A crowd of requests that compute the hash of a password would take all processors, and all connections. So
-/// there are a few places for them, and an account has one at most.
-class Places {
- public:
-  /// Waits for a while until there is one.
-  bool take(const std::string& account) {
-    std::unique_lock lock(mutex_);
-    const auto isFree = [&] { return accounts_.size() < MOST && !accounts_.contains(account); };
-    if (!left_.wait_for(lock, std::chrono::seconds(2), isFree)) return false;
-    accounts_.insert(account);
-    return true;
-  }
-  void leave(const std::string& account) {
-    const std::lock_guard lock(mutex_);
-    accounts_.erase(account);
-    left_.notify_all();
-  }
-
- private:
-  static constexpr std::size_t MOST = 4;
-
-  std::mutex mutex_;
-  std::condition_variable left_;
-  std::set<std::string> accounts_;  // of those who have one
-};
 
 void requireOwn(const std::string& name) { require(name != DEMO_ACCOUNT, "demo 人人可用，不能改动"); }
 
@@ -72,7 +40,6 @@ std::string enroll(Accounts& accounts, const Question& question) {
   require(!name.empty() && !password.empty(), "请输入账号和密码");
   require(Accounts::isValidName(name), "账号太长");
   require(!accounts.exists(name), "账号已被注册");
-  require(accounts.admitNewcomer(), "新来的人太多了，请改天再试");
   require(accounts.add(name), "账号已被注册");  // by somebody else, at this very moment
   requirePassword(accounts, question);          // which is the first one, and counts from now on
   return "";
@@ -124,16 +91,8 @@ void addAccountRequests(BackEnd& backEnd, Accounts& accounts) {
       }
     });
   };
-  const auto answerInTurn = [&, places = std::make_shared<Places>()](const char* request, auto result) {
-    answer(request, [places, result](Accounts& all, const Question& question) {
-      const std::string account = question.field("userName");
-      require(places->take(account), "服务器繁忙，请稍后再试");
-      const std::shared_ptr<void> place(nullptr, [&](void*) { places->leave(account); });
-      return result(all, question);
-    });
-  };
   answer("user_check", check);
-  answerInTurn("register", enroll);
-  answerInTurn("user_phone", changePhone);
-  answerInTurn("user_password", changePassword);
+  answer("register", enroll);
+  answer("user_phone", changePhone);
+  answer("user_password", changePassword);
 }

@@ -16,10 +16,7 @@ void forgiveOne(std::map<std::string, int>& wrong) {
 
 Accounts::Answer Accounts::logIn(const std::string& name, const std::string& password) {
   if (name == DEMO_ACCOUNT) return Answer::right;
-  if (!password.empty() && isValidName(name) && !exists(name)) {
-    if (!admitNewcomer()) return Answer::tooManyNew;
-    add(name);
-  }
+  if (!password.empty()) add(name);
   return checkPassword(name, password);
 }
 
@@ -81,21 +78,9 @@ void Accounts::allowOneCode() {
   forgiveOne(wrongCodes_);
 }
 
-bool Accounts::admitNewcomer() {
-  const std::lock_guard lock(mutex_);
-  if (newcomers_ >= NEWCOMERS_AT_ONCE) return false;
-  ++newcomers_;
-  return true;
-}
-
-void Accounts::allowOneNewcomer() {
-  const std::lock_guard lock(mutex_);
-  newcomers_ = std::max(0, newcomers_ - 1);
-}
-
 pv::Json Accounts::save() const {
   const std::lock_guard lock(mutex_);
-  return pv::Json().set("byName", saved::write(byName_)).set("newcomers", newcomers_);
+  return pv::Json().set("byName", saved::write(byName_));
 }
 
 saved::Dropped Accounts::restore(const pv::Json& json) {
@@ -106,8 +91,6 @@ saved::Dropped Accounts::restore(const pv::Json& json) {
     if (!account.phoneCode.isSet()) account.phone.clear();
   const std::lock_guard lock(mutex_);
   byName_ = std::move(byName);
-  // Each start lets in another one, since evenings may be too short for the interval.
-  newcomers_ = std::max(0, static_cast<int>(json["newcomers"].toInteger()) - 1);
   return dropped;
 }
 

@@ -17,7 +17,7 @@ inline constexpr const char* DEMO_ACCOUNT = "demo";
 /// players would wait for it.
 class Accounts {
  public:
-  enum class Answer { right, wrong, tooManyWrong, tooManyNew };
+  enum class Answer { right, wrong, tooManyWrong };
 
   /// A new name makes an account.
   Answer logIn(const std::string& name, const std::string& password);
@@ -46,15 +46,6 @@ class Accounts {
   void allowOnePassword();
   void allowOneCode();
 
-  // All that players do is saved, so nobody can make accounts without end. The world's file has room for some
-  // fifty whose four roles fill it on purpose.
-  static constexpr int NEWCOMERS_AT_ONCE = 20;
-  static constexpr double SECONDS_PER_NEWCOMER = 24 * 60 * 60;
-  /// Counts a new account. False if there have been too many.
-  bool admitNewcomer();
-  /// Called at these intervals.
-  void allowOneNewcomer();
-
   /// For a `SaveFile`. Restoring returns what it had to drop. It throws `pv::Error`, and changes nothing, if
   /// the accounts can't be read.
   pv::Json save() const;
@@ -77,7 +68,6 @@ class Accounts {
   mutable std::mutex mutex_;
   std::map<std::string, Account> byName_;
   Tries wrongPasswords_, wrongCodes_;
-  int newcomers_ = 0;
 };
 
 }  // namespace standin

@@ -34,9 +34,8 @@ class Connection {
   void setAccount(const std::string& account);
   /// Brings the role online and sends the pushes of `GameServer::onEntry`.
   void enter(Role& role);
-  /// Counts an attempt to log in, which costs the server some time. False for the sixth within a second.
+  /// Counts an attempt to log in, whose check holds up everybody. False for the sixth within a second.
   bool mayLogIn();
-  bool hasTriedToLogIn() const { return loginSecond_ != 0; }
   void close();
   /// Closes the connection and tells the client why.
   void close(Proto::Public::EKickOutReason reason);

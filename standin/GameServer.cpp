@@ -130,16 +130,13 @@ Timers::Id GameServer::every(double seconds, std::function<void()> call) {
 void GameServer::join(pv::PacketServer::Client client) {
   if (connections_.size() >= MOST_CONNECTIONS) {
     // Whoever has not logged in makes room, the longest first.
-    const auto stranger =
+    const auto idle =
         std::ranges::find_if(connections_, [](const auto& each) { return each.second->account().empty(); });
-    if (stranger == connections_.end()) return socket_.close(client);
-    stranger->second->close();
+    if (idle == connections_.end()) return socket_.close(client);
+    idle->second->close();
   }
   const auto connection = connections_[client] = std::make_shared<Connection>(*this, client);
   if (!std::exchange(otherIsNext_, false)) client_ = connection;
-  after(IDLE_LIMIT, [weak = std::weak_ptr(connection)] {
-    if (const auto idle = weak.lock(); idle && !idle->hasTriedToLogIn()) idle->close();
-  });
 }
 
 void GameServer::receive(pv::PacketServer::Client client, pv::NetPacket& packet) {

@@ -41,7 +41,6 @@ enum class Entry {
 class GameServer {
  public:
   static constexpr double SAVE_INTERVAL = 2;  // seconds
-  static constexpr double IDLE_LIMIT = 30;    // of a connection that does not log in
 
   struct Options {
     int port = 0;           // 0: any free one

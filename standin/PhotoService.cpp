@@ -41,20 +41,17 @@ class Uploads {
   /// kept.
   std::int64_t add(const std::string& role, const std::string& bytes) {
     constexpr std::size_t MOST = 100;
-    constexpr std::int64_t TIME_TO_WEAR = 30;  // seconds
     const std::lock_guard lock(mutex_);
-    const std::int64_t now = std::time(nullptr);
     while (byNumber_.size() >= MOST) {
       const auto oldest = std::ranges::find_if(
           byNumber_, [&](const Entry& entry) { return !isWorn_ || !isWorn_(entry.first); });
       if (oldest == byNumber_.end()) break;
-      if (now - oldest->first < TIME_TO_WEAR) return 0;  // in a flood of uploads nobody could wear his own
       std::error_code ignored;
       fs::remove(fileOf(*oldest), ignored);
       byNumber_.erase(oldest);
     }
     const std::int64_t last = byNumber_.empty() ? 0 : byNumber_.rbegin()->first;
-    const Entry added{std::max(now, last + 1), {role, bytes}};
+    const Entry added{std::max<std::int64_t>(std::time(nullptr), last + 1), {role, bytes}};
     if (!folder_.empty() && !write(added)) return 0;
     byNumber_.insert(added);
     return added.first;
@@ -128,7 +125,7 @@ BackEnd::File show(const Uploads& uploads, const BackEnd::Question& question) {
   if (found == samples.end()) return {"application/json", pv::Json().set("code", 0).print()};
   const auto [person, hour] = found->second;
   const int side = question.field("size") == "2" ? 350 : 144;
-  // Each is painted once, or a crowd that asks for them would take all processors.
+  // Each is painted once, since that takes a tenth of a second.
   static std::mutex mutex;
   static std::map<std::pair<std::string, int>, std::string> painted;
   const std::lock_guard lock(mutex);

@@ -9,6 +9,8 @@
 #include <system_error>
 #include <vector>
 
+#include "engine/net/PeerUser.h"
+
 namespace {
 
 class Threads : public httplib::TaskQueue {
@@ -74,6 +76,10 @@ int WebServer::bind(int port) {
 }
 
 bool WebServer::process_and_close_socket(socket_t handle) {
+  if (!pv::isFromOwnUser(handle)) {
+    close(handle);
+    return false;
+  }
   {
     const std::lock_guard lock(mutex_);
     if (open_.size() == MOST_CONNECTIONS) {

@@ -16,7 +16,8 @@ class WebServer : public httplib::Server {
 
   WebServer();
 
-  /// Takes a port of this machine alone, and returns it; 0 is any free one. Throws if it is taken.
+  /// Takes a port of this machine, and returns it; 0 is any free one. Throws if it is taken. Programs of
+  /// other users get no answer there.
   int bind(int port);
 
  private:

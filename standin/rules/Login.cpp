@@ -17,16 +17,11 @@ enum Result {
   BAD_NAME,
   TOO_MANY_ROLES,
   NO_ROLE,
-  BUSY = 7,
-  TOO_MANY_WRONG_PASSWORDS,
-  SHARED_ROLE,
-  TOO_MANY_NEWCOMERS
+  TOO_MANY_WRONG_PASSWORDS = 8,
+  SHARED_ROLE
 };
 
 constexpr std::size_t MAX_ROLES = 4;
-constexpr int MAX_CHECKS = 15;              // of passwords a second; each holds up everybody by 20 ms
-constexpr int MAX_CHECKS_OF_ACCOUNT = 3;    // so that one account leaves room for the others
-constexpr std::uint32_t OWNERS_PAUSE = 10;  // seconds, after which an account is never told to wait
 constexpr pv::Point LANDING_STAGE{30, 18};  // where the ferry puts newcomers ashore
 
 /// When the server opened: the first time that it is asked for.
@@ -46,34 +41,6 @@ struct LastPlayed {
   std::map<std::string, std::int64_t> roleByAccount;
   SAVED(LastPlayed, roleByAccount);
 };
-
-struct Check {
-  std::string account;
-  std::uint32_t second = 0;
-  bool isRight = false;
-};
-/// The checks of passwords in the last seconds.
-struct Checks {
-  std::vector<Check> recent;
-};
-
-/// Whether the account has to wait until its password can be checked. A few that log in all the time must not
-/// keep the owners of others out; `Accounts` holds up those who guess.
-bool mustWait(GameServer& server, const std::string& account) {
-  auto& recent = server.transient<Checks>().recent;
-  const std::uint32_t now = shortTime();
-  std::erase_if(recent, [=](const Check& each) { return pastTime(each.second, now) + OWNERS_PAUSE <= now; });
-  int checks = 0, own = 0;  // in this second
-  bool isOwnersFirst = server.accounts.exists(account);
-  for (const Check& each : recent) {
-    const bool isOwn = each.account == account;
-    if (isOwn && each.isRight) isOwnersFirst = false;
-    if (each.second != now) continue;
-    ++checks;
-    if (isOwn) ++own;
-  }
-  return !isOwnersFirst && (checks >= MAX_CHECKS || own >= MAX_CHECKS_OF_ACCOUNT);
-}
 
 /// Closes a connection that has skipped the password.
 void requireAccount(Connection& connection) {
@@ -108,18 +75,10 @@ ServerLoginAuth logIn(Connection& connection, const ClientLoginAuth& ask) {
     connection.close();
     refuse("登录太频繁了");
   }
-  GameServer& server = connection.server();
-  const bool needsCheck =
-      ask.accountName != DEMO_ACCOUNT && Accounts::isValidName(ask.accountName) && !ask.accountPwd.empty();
-  if (needsCheck && mustWait(server, ask.accountName)) return {.result = BUSY};
   using enum Accounts::Answer;
-  const auto answer = server.accounts.logIn(ask.accountName, ask.accountPwd);
-  // Whoever guesses on is refused without a check, and must not keep others out.
-  if (needsCheck && (answer == right || answer == wrong))
-    server.transient<Checks>().recent.push_back({ask.accountName, shortTime(), answer == right});
+  const auto answer = connection.server().accounts.logIn(ask.accountName, ask.accountPwd);
   connection.setAccount(answer == right ? ask.accountName : "");
   if (answer == tooManyWrong) return {.result = TOO_MANY_WRONG_PASSWORDS};
-  if (answer == tooManyNew) return {.result = TOO_MANY_NEWCOMERS};
   return {.result = answer == right ? ACCEPTED : WRONG_PASSWORD};
 }
 
@@ -216,7 +175,6 @@ void addLoginRules(GameServer& server) {
   Accounts& accounts = server.accounts;
   server.every(Accounts::SECONDS_PER_PASSWORD, [&accounts] { accounts.allowOnePassword(); });
   server.every(Accounts::SECONDS_PER_CODE, [&accounts] { accounts.allowOneCode(); });
-  server.every(Accounts::SECONDS_PER_NEWCOMER, [&accounts] { accounts.allowOneNewcomer(); });
   server.listen(forget);
 }
 

@@ -154,7 +154,7 @@ TEST_F(BackEndTest, SendsNothingThatLiesBehindAFile) {
 
 TEST_F(BackEndTest, SharesNoPort) { EXPECT_THROW(BackEnd{backEnd.port()}, std::runtime_error); }
 
-TEST_F(BackEndTest, APortraitOutlastsAStrangersUploadAndARestart) {
+TEST_F(BackEndTest, APortraitOutlastsNewerOnesAndARestart) {
   const std::string folder = EngineUtil::writablePath("photos");
   addPhotoService(backEnd, folder);
   const std::string own = uploadPhoto("10001", "own"), other = uploadPhoto("10001", "other");
@@ -168,7 +168,6 @@ TEST_F(BackEndTest, APortraitOutlastsAStrangersUploadAndARestart) {
   for (int i = 0; i < 97; ++i) EXPECT_NE(uploadPhoto("10003", "more"), "");
   EXPECT_NE(ask("photo?actorId=10002&photo=12", ""), "200 12") << "the oldest goes";
   EXPECT_EQ(ask("photo?actorId=10002&photo=11", ""), "200 11") << "unless somebody wears it";
-  EXPECT_EQ(uploadPhoto("10003", "more"), "") << "nobody had the time yet to wear the others";
   EXPECT_EQ(ask("photo?actorId=10001&photo=" + own, ""), "200 own");
   EXPECT_EQ(EngineUtil::filesBelow(folder).size(), 100U);
 

@@ -1,4 +1,4 @@
-// What one client can do to all others, if it means harm.
+// What one client can do to all others, if it runs wild.
 #include <gmock/gmock.h>
 
 #include <chrono>
@@ -125,12 +125,13 @@ TEST_F(HostileClient, NobodyFillsTheSaveWithTalk) {
   const std::size_t size = talk(speech);
   EXPECT_LE(talk(speech), size + 1000);
 
-  for (int i = 0; i < 10; ++i) talk("在");
-  EXPECT_LT(server().world.save()["states"]["Conversations"].count(), 4000U);
+  talk("在");
   const auto talks = join(talker.role()).last<ServerRepHistoryChatInfo>().chat_list;
   EXPECT_EQ(talks.size(), 50U);
   EXPECT_EQ(talks.back().actorId, partners.back());
+}
 
+TEST_F(HostileClient, WhoChatsAllEveningKeepsHisTalks) {
   OtherPlayer& visitor = join("访客");
   Role& friendOfHis = newRole("木头");
   visitor.send(ClientPrivateChat{.actorId = friendOfHis.id(), .mjsonData = "明天渡口见"});
@@ -139,21 +140,10 @@ TEST_F(HostileClient, NobodyFillsTheSaveWithTalk) {
     for (const Role* person : samplePeople(server().world))
       visitor.send(ClientPrivateChat{.actorId = person->id(), .mjsonData = "在"});
   for (int i = 0; i < 5; ++i) step(1);
-  EXPECT_LT(server().world.save()["states"]["Conversations"].count(), 7000U);
   EXPECT_EQ(join(friendOfHis).last<ServerPrivateChat>().content, "明天渡口见");
-}
-
-TEST_F(HostileClient, ACrowdThatWhispersCostsNobodyHisTalks) {
-  OtherPlayer& stone = join("石头");
-  Role& friendOfHis = newRole("木头");
-  stone.send(ClientPrivateChat{.actorId = friendOfHis.id(), .mjsonData = "明天渡口见"});
-  for (int i = 0; i < 60; ++i) {
-    const std::string account = "crowd" + std::to_string(i / 4), name = "闲人" + std::to_string(i);
-    step(1);  // only so many can log in at once
-    join(*server().world.createRole({.account = account, .name = name}))
-        .send(ClientPrivateChat{.actorId = stone.role().id(), .mjsonData = "在吗"});
-  }
-  EXPECT_EQ(join(friendOfHis).last<ServerPrivateChat>().content, "明天渡口见");
+  const auto talks = join(visitor.role()).last<ServerRepHistoryChatInfo>().chat_list;
+  EXPECT_EQ(std::ranges::count(talks, 50U, [](const auto& talk) { return talk.content_list.size(); }),
+            std::ssize(samplePeople(server().world)));
 }
 
 TEST_F(HostileClient, NothingThatCanBeRepeatedFillsTheSave) {
@@ -243,6 +233,14 @@ TEST_F(HostileClient, ACrowdOfSilentConnectionsMakesRoomForPlayers) {
   join("木头");
   EXPECT_GE(lost, 100) << "each takes a handle, and the save needs one";
   EXPECT_TRUE(player.role().isOnline());
+}
+
+TEST_F(HostileClient, ABurstOfLoginsEndsTheConnection) {
+  OtherPlayer& player = join("石头");
+  for (int i = 0; i < 10; ++i)
+    player.send(ClientLoginAuth{.accountName = player.role().account, .accountPwd = PASSWORD});
+  EXPECT_LE(player.received.all<ServerLoginAuth>().size(), 5U) << "each holds up all players";
+  EXPECT_FALSE(player.role().isOnline());
 }
 
 TEST_F(HostileClient, BadRequestsFillNoLog) {

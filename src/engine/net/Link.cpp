@@ -18,6 +18,7 @@
 #include "engine/core/App.h"
 #include "engine/core/MainQueue.h"
 #include "engine/net/NetThread.h"
+#include "engine/net/PeerUser.h"
 
 namespace pv {
 namespace {
@@ -130,6 +131,10 @@ struct Sockets {
       if (accepted < 0) {
         // Without a free handle, the waiting connection would call again at once, and for ever.
         if (errno == EMFILE || errno == ENFILE) thread.pause(handle);
+        return;
+      }
+      if (!isFromOwnUser(accepted)) {
+        close(accepted);
         return;
       }
       noticeSilence(accepted);

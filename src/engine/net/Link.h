@@ -37,7 +37,8 @@ class Link {
   std::shared_ptr<const Events> events_;
 };
 
-/// Accepts connections on a local port. Survives a restart of the game.
+/// Accepts connections on a local port, but none from programs of other users. Survives a restart of the
+/// game.
 class LinkServer {
  public:
   /// Port 0 picks a free port. With `inMemory` no socket is opened, and data arrives in the next frame.

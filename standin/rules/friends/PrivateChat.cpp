@@ -1,6 +1,5 @@
 // Private talks. Both sides keep the last lines, and get them at the entry.
 #include <algorithm>
-#include <functional>
 #include <ranges>
 
 #include "Rules.h"
@@ -16,7 +15,7 @@ namespace {
 
 constexpr std::size_t KEPT_LINES = 50;       // of a talk
 constexpr std::size_t KEPT_TALKS = 50;       // of a player
-constexpr std::size_t KEPT_WORDS = 100'000;  // of a player, in bytes of the save
+constexpr std::size_t KEPT_BYTES = 100'000;  // of what a player has said
 constexpr double ANSWER_DELAY = 3;           // seconds until a sample person answers
 constexpr std::uint32_t MINUTE = 60;
 constexpr int DICE = static_cast<int>(Proto::Public::EChatType::EChatTypeGuildRoll),
@@ -55,39 +54,21 @@ std::vector<CommChatContent> linesBetween(World& world, std::int64_t one, std::i
   return lines;
 }
 
-std::size_t roomFor(const CommChatContent& line) {
-  // Of a line, and of each item that it shows. The save has less room for values than for bytes.
-  constexpr std::size_t FRAME = 250;
-  return line.content.size() + FRAME * (1 + line.playerItems.size());
-}
-
-/// Forgets the oldest lines of a player who has too many talks, or has said too much. What the sample people
-/// have answered him counts as his own, so their talks go first. A talk in which he has only been spoken to
-/// is the other's.
+/// Forgets the oldest lines of a player who has too many talks, or has said too much. A talk in which he has
+/// only been spoken to is the other's.
 void forgetOldest(World& world, std::int64_t id) {
   const Role* const role = world.findRole(id);
   if (!role || isSamplePerson(*role)) return;
-  const auto isWithPerson = [&](const Conversation* talk) {
-    const Role* const partner = world.findRole(talk->partnerOf(id));
-    return partner && isSamplePerson(*partner);
-  };
   auto& all = world.state<Conversations>().all;
-  std::vector<Conversation*> talks;  // the current one, other players', the people's; the latest first
-  for (Conversation& talk : all | std::views::reverse)
-    if (talk.joins(id)) talks.push_back(&talk);
-  std::ranges::stable_partition(talks | std::views::drop(1), std::not_fn(isWithPerson));
-
-  std::size_t kept = 0, words = 0;
-  for (Conversation* const talk : talks) {
-    const auto isHis = [&, counts = isWithPerson(talk)](const CommChatContent& line) {
-      return counts || line.actorId == id;
-    };
-    if (std::ranges::none_of(talk->lines, isHis)) continue;
-    auto oldest = talk->lines.end();
-    if (++kept <= KEPT_TALKS)
-      while (oldest != talk->lines.begin() && words < KEPT_WORDS)
-        if (isHis(*--oldest)) words += roomFor(*oldest);
-    talk->lines.erase(talk->lines.begin(), oldest);
+  std::size_t talks = 0, bytes = 0;
+  const auto isHis = [=](const CommChatContent& line) { return line.actorId == id; };
+  for (Conversation& talk : all | std::views::reverse) {
+    if (std::ranges::none_of(talk.lines, isHis)) continue;
+    auto oldest = talk.lines.end();
+    if (++talks <= KEPT_TALKS)
+      while (oldest != talk.lines.begin() && bytes < KEPT_BYTES)
+        if (isHis(*--oldest)) bytes += oldest->content.size();
+    talk.lines.erase(talk.lines.begin(), oldest);
   }
   std::erase_if(all, [](const Conversation& talk) { return talk.lines.empty(); });
 }
@@ -102,8 +83,7 @@ void keep(World& world, std::int64_t partnerId, const CommChatContent& line) {
   auto& lines = all.back().lines;
   lines.push_back(line);
   if (lines.size() > KEPT_LINES) lines.erase(lines.begin());
-  forgetOldest(world, first);
-  forgetOldest(world, second);
+  forgetOldest(world, line.actorId);
 }
 
 std::vector<Role*> partnersOf(Role& role) {

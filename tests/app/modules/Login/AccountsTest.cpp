@@ -119,7 +119,7 @@ TEST_F(Accounts, ANewOneIsMadeAndPlays) {
 TEST_F(Accounts, NobodyLeavesTheFormBeforeTheAnswer) {
   open();
   press("register_text");
-  backEnd.misbehave("center", {.times = 1, .status = 500});
+  backEnd.misbehave("center", {.times = 1, .status = 500, .delay = 0.1});
   tap("yes_text");
   EXPECT_TRUE(has("spinner"));
   wait();
@@ -138,7 +138,7 @@ TEST_F(Accounts, NobodyLeavesTheFormBeforeTheAnswer) {
 TEST_F(Accounts, NoLoginBeginsOnTheWayToTheAccountsSafety) {
   open();
   typeInto("accout_TextField", "lusheng");
-  backEnd.misbehave("center", {.times = 1, .status = 500});
+  backEnd.misbehave("center", {.times = 1, .status = 500, .delay = 0.1});
   tap("account_safe_text");
   EXPECT_TRUE(has("spinner"));
   wait();
@@ -267,55 +267,12 @@ TEST_F(Accounts, GuessesEndSoonWhateverTheWayIn) {
   EXPECT_EQ(accounts.checkPhoneCode("lusheng", code), standin::Accounts::Answer::right);
 }
 
-TEST_F(Accounts, ACrowdOfRequestsKeepsNobodyFromRegistering) {
-  const auto rounds = std::exchange(standin::Password::roundsOfNewHashes, 30'000);
-  int registered = 0;
-  for (int i = 0; i < 12; ++i)
-    pv::Http::request("POST", backEnd.address() + "center?action=register",
-                      "password=secret1&userName=player" + std::to_string(i),
-                      [&](const auto&, const auto& answer) { registered += answer == R"({"result":""})"; });
-  settle();
-  EXPECT_EQ(registered, 12);
-
-  int refused = 0;  // who asks about somebody's account doesn't keep its owner from his requests
-  for (int i = 0; i < 4; ++i)
-    pv::Http::request(
-        "POST", backEnd.address() + "center?action=user_phone",
-        "step=bind_code&password=secret1&userName=player1",
-        [&](const auto&, const auto& answer) { refused += answer->find("繁忙") != answer->npos; });
-  settle();
-  standin::Password::roundsOfNewHashes = rounds;
-  EXPECT_EQ(refused, 0);
-}
-
-TEST_F(Accounts, ANameThatIsTooLongTakesNobodysPlace) {
-  const std::string name(97, 'a');
-  open();
-  for (int i = 0; i < standin::Accounts::NEWCOMERS_AT_ONCE; ++i) server().accounts.logIn(name, PASSWORD);
-  EventDispatcher::dispatchEvent(EventType::LOGIN_HTTP_REGISTER, {{.userName = name, .password = PASSWORD}});
-  wait();
-  EXPECT_TRUE(has("账号太长"));
-  logIn("lusheng");
-  EXPECT_TRUE(has("btn_start"));
-}
-
-TEST_F(Accounts, NobodyMakesThemWithoutEnd) {
-  for (int i = 0; i < standin::Accounts::NEWCOMERS_AT_ONCE; ++i)
-    server().accounts.logIn("crowd" + std::to_string(i), PASSWORD);
-  open();
-  logIn("lusheng");
-  EXPECT_TRUE(has("新来的人太多了，请改天再试"));
+TEST_F(Accounts, ANameThatIsTooLongIsRefused) {
   open();
   EventDispatcher::dispatchEvent(EventType::LOGIN_HTTP_REGISTER,
-                                 {{.userName = "lusheng", .password = PASSWORD}});
+                                 {{.userName = std::string(97, 'a'), .password = PASSWORD}});
   wait();
-  EXPECT_TRUE(has("新来的人太多了，请改天再试"));
-  logIn("crowd0");
-  EXPECT_TRUE(has("btn_start"));
-  open();
-  skipTime(standin::Accounts::SECONDS_PER_NEWCOMER);
-  logIn("lusheng");
-  EXPECT_TRUE(has("btn_start"));
+  EXPECT_TRUE(has("账号太长"));
 }
 
 TEST_F(Accounts, TheDemoIsOpenToEverybodyAndStaysSo) {
