@@ -1,9 +1,11 @@
 // Meditation, alone and in pairs. Whoever agrees to an invitation walks to the inviter and then gives the
 // final answer. Of the sample people, one accepts invitations and one invites.
 #include "Rules.h"
+#include "app/gamedefine/server/RuleDef.h"
 #include "config/Consts.h"
 #include "config/Scenes.h"
 #include "rules/Profile.h"
+#include "rules/dungeon/Dungeons.h"
 #include "rules/fight/Fights.h"
 #include "rules/friends/Friends.h"
 #include "rules/scene/Occupation.h"
@@ -82,8 +84,8 @@ bool canVisit(Role& person, const Role& role) {
 // Sitting down and standing up
 
 void gainExperience(Role& role) {
-  const int bonus =
-      meditationOf(role).partnerId != 0 ? ConstConfig::getConstValueByName("DoubleZazenBonus") : 0;
+  int bonus = vipLevelOf(role) > 0 ? Define::VIP_ZAZEN_BONUS : 0;
+  if (meditationOf(role).partnerId != 0) bonus += ConstConfig::getConstValueByName("DoubleZazenBonus");
   const int gain = role.actor.level * (100 + bonus) / 100;
   give(role, {experience(gain)});
   // The update names a giver. So the gain floats over the player, and no tip covers the screen each time.

@@ -34,6 +34,9 @@ enum class GuildSearch : std::uint8_t { byId, byName };
 enum class GuildPart : std::uint8_t { info = 1, members, applications };
 enum class GuildRenaming : std::uint8_t { taken = 2, tooPoor, changed };
 
+// Meditation
+inline constexpr int VIP_ZAZEN_BONUS = 20;  // in percent, from the first level on
+
 // Life skills
 enum class TackleMove : std::uint8_t { putOn = 1, takeOff };
 

@@ -150,9 +150,12 @@ void startWalk(const Job::Ptr& job, const std::vector<MapPoint>& pixels) {
   Cache::mapCache().moveEntity(king->getUniqueKey(),
                                {.points = pixels, .onUpdate = [job] { checkWalk(job); }});
   dispatchEvent(MAP_KING_RUN_BEGIN, {job->data.getIsAutoRun()});
-  // What is opened on the way stays open, also if the way changes.
-  dispatchEvent(MAP_UPDATE_TAP_POINT_SIGN, {.visible = job->data.getShowPointSign(),
-                                            .foldsPanels = !std::exchange(job->hasSetOut, true)});
+  // What is opened on the way stays open, also if the way changes. Partners in meditation are joined without
+  // a tap, so that folds nothing at all.
+  const bool isFirstWalk = !std::exchange(job->hasSetOut, true);
+  dispatchEvent(MAP_UPDATE_TAP_POINT_SIGN,
+                {.visible = job->data.getShowPointSign(),
+                 .foldsPanels = isFirstWalk && job->data.getType() != AITypes::ZAZEN});
   if (job->data.getTriggerByUser()) dispatchEvent(AUTO_FIGHT_UPDATE_RANGE_CENTER, {pixels.back()});
 }
 

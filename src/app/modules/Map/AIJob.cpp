@@ -203,7 +203,8 @@ bool isInRange(const AIData& job, const KingPlayerEntityData& king) {
 
 bool isMereWalk(const AIData& job) {
   using enum AITypes;
-  return job.getType() == NIL || job.getType() == PASS || job.getType() == PASS_TEMP;
+  return job.getType() == NIL || job.getType() == ZAZEN || job.getType() == PASS ||
+         job.getType() == PASS_TEMP;
 }
 
 bool isHeldUp(const AIData& job) {

@@ -17,7 +17,7 @@ std::shared_ptr<EntityData> findLiveEntity(Define::EEntityType type, int entityI
 
 /// A search for a boss that succeeds also selects what it has found.
 bool isInRange(const AIData& job, const KingPlayerEntityData& king);
-/// Whether nothing opens or begins at its end. The server takes the player through a teleport by itself.
+/// Whether nothing opens at its end. The server takes the player through a teleport by itself.
 bool isMereWalk(const AIData& job);
 /// Whether the job must wait: for a partner who is still walking, or for the end of a guide.
 bool isHeldUp(const AIData& job);

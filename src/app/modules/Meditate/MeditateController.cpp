@@ -5,6 +5,7 @@
 #include "app/gamebase/queries/MapActivityQueries.h"
 #include "app/gamebase/queries/VipQueries.h"
 #include "app/gamedefine/client/TipIconType.h"
+#include "app/gamedefine/server/RuleDef.h"
 #include "app/managers/MsgManager.h"
 #include "app/modules/MainUI/MainUICache.h"
 #include "app/modules/MainUI/MainUIEvents.h"
@@ -43,8 +44,9 @@ MeditateState panelState(const SPublicMiniPlayer* partner) {
     state.name = partner->name;
   }
   const auto bonusKind = partner ? EVipAddType::EVipAddTypeDazanExp : EVipAddType::EVipAddTypeZazenExp;
-  state.vipAdd =
-      featureQueries<VipQueries>().getVipValueByVipCode(static_cast<int>(bonusKind), state.vipLevel);
+  state.vipAdd = featureQueries<VipQueries>()
+                     .getVipValueByVipCode(static_cast<int>(bonusKind), state.vipLevel)
+                     .value_or(Define::VIP_ZAZEN_BONUS);
   return state;
 }
 

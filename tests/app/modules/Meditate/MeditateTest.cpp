@@ -17,6 +17,7 @@
 #include "app/modules/Setting/SettingCache.h"
 #include "config/Scenes.h"
 #include "engine/files/KeyValueStore.h"
+#include "rules/dungeon/Dungeons.h"
 #include "rules/fight/Fights.h"
 #include "rules/friends/Friends.h"
 #include "rules/scene/People.h"
@@ -88,9 +89,19 @@ struct MeditateScreens : GameTest {
 
 }  // namespace
 
+TEST_F(MeditateScreens, AVipEarnsWhatThePanelPromises) {
+  enterGame();
+  setVipLevel(role(), 1);
+  sitDown();
+  EXPECT_TRUE(has("meditatePanel/贵宾1级加成20%"));
+  wait(21);
+  EXPECT_EQ(experienceOf(role()), 48);
+}
+
 TEST_F(MeditateScreens, ItEarnsUntilThePlayerWalksOffOrEndsIt) {
   enterGame();
   sitDown();
+  EXPECT_TRUE(has("meditatePanel/贵宾1级可加成20%"));
   wait(21);
   EXPECT_EQ(experienceOf(role()), 40);
   EXPECT_TRUE(meditateCache().isStartMeditate);
@@ -244,6 +255,16 @@ TEST_F(MeditateScreens, OneOfThePeopleInvitesAndTheClientAgreesByItself) {
   tap(pv::Point{520, 640});
   waitUntil([this] { return !has("meditatePanel"); }, 1);
   EXPECT_EQ(status(), EMoveStatus::EMoveStatusNormal);
+}
+
+/// A guide may just point into the panel.
+TEST_F(MeditateScreens, WhoeverJoinsByHimselfFoldsNoPanel) {
+  startStrolling(server());
+  enterGame();
+  sitDown();
+  press("btn_pack");
+  waitForPartner("小满");
+  EXPECT_TRUE(has("pake_btn_1"));
 }
 
 TEST_F(MeditateScreens, ThePeopleAlsoComeOverTheWater) {

@@ -6,6 +6,7 @@
 #include "app/gamebase/pvui/basic/Node.h"
 #include "app/gamebase/pvui/basic/Sprite.h"
 #include "app/gamedefine/client/ResType.h"
+#include "app/gamedefine/server/RuleDef.h"
 #include "app/globalvar/AgentConfig.h"
 #include "app/managers/MsgManager.h"
 #include "app/managers/ResManager.h"
@@ -17,6 +18,7 @@
 #include "engine/core/Runtime.h"
 
 using namespace pv;
+using Define::VIP_ZAZEN_BONUS;
 using langReader::getString;
 using ResManager::getRes;
 
@@ -24,7 +26,6 @@ namespace {
 
 constexpr double LEFT = 74, RIGHT = 236;
 constexpr double TOP_LINE = 57, MIDDLE_LINE = 36, BOTTOM_LINE = 16;
-constexpr int VIP_BONUS = 20;                             // in percent, where the server tells none
 constexpr int ALONE_TEXT = 116218, PAIRED_TEXT = 116219;  // meditating; meditating together
 
 /// The tab shows what the last panel has shown.
@@ -122,8 +123,8 @@ void MeditatePanel::switchState(const MeditateState& data) {
   }
   if (agentConfig().isInStoreReview()) return;
   const std::string vipLine =
-      isVip ? getString(116211, data.vipLevel, data.vipAdd.value_or(0), "%")      // VIP bonus
-            : getString(116210, data.vipLevel, data.vipAdd.value_or(VIP_BONUS));  // VIP would add
+      isVip ? getString(116211, data.vipLevel, data.vipAdd.value_or(0), "%")            // VIP bonus
+            : getString(116210, data.vipLevel, data.vipAdd.value_or(VIP_ZAZEN_BONUS));  // VIP would add
   stateLines_->addChild(createRichText({LEFT, BOTTOM_LINE}, vipLine));
 }
 
