@@ -35,8 +35,8 @@ Rank rankOf(const EntityData& entity) {
   if (entity.getEntityType() == EEntityType::enNpc) return NPC;
   const bool isSelected = EntityWorld::get().isSelected(entity);
   if (const auto* player = dynamic_cast<const PlayerEntityData*>(&entity))
-    return isSelected || Cache::firendSystemCache().getFriendInfoById(player->getEntityId().id) ? FRIEND
-                                                                                                : PLAYER;
+    return isSelected || Cache::firendSystemCache().getFriendInfoById(player->getData()->actorId) ? FRIEND
+                                                                                                  : PLAYER;
   return isSelected || entity.getEntityType() == EEntityType::enTeleport ? FIXED : OTHER;
 }
 

@@ -58,7 +58,7 @@ TEST_F(MapModuleTest, NoFrameWaitsForAFigureAndAWalkerIsPaintedBeforeHeTurns) {
 }
 
 TEST_F(MapModuleTest, InACrowdNoNameCoversAMoreImportantOneOrThePlayersHead) {
-  constexpr int FRIEND = 4;
+  constexpr std::int64_t FRIEND = 4 + (1LL << 40);
   Cache::firendSystemCache().addFirendInfo({.actorId = FRIEND});
   const auto elder = add(1, EEntityType::enNpc, ELDER, beside(-150, 0));
   const auto besideElder = addPlayer(2, beside(-170, 10));

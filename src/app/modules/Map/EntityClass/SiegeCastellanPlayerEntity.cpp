@@ -18,7 +18,7 @@ namespace {
 std::shared_ptr<PlayerEntityData> newCastellanData(const SPublicMiniPlayer& player, const EntityData& stand,
                                                    std::int64_t modelId) {
   const auto record = std::make_shared<Proto::BroadCast::SEntityInfo>();
-  record->actorId = player.entityId.id;
+  record->actorId = EntityUtil::getActorId(player);
   record->entityName = player.name;
   record->guildName = player.guildName;
   record->career = player.career;

@@ -425,7 +425,8 @@ TEST_F(EntityViews, TheCastellanIsLookedUpOnceAndWearsTheAnswer) {
   show<SiegeCastellanPlayerEntity>(newData())->removeFromParent();
   EXPECT_TRUE(lookUps.empty());
 
-  featureQueries<SiegeQueries>().getCastellan.answer({.entityId = {.id = 5}, .name = "城主"});
+  constexpr std::int64_t ID = 5 + (1LL << 40);
+  featureQueries<SiegeQueries>().getCastellan.answer({.entityId = {.id = 5}, .name = "城主", .actorId = ID});
   const Proto::Game::SLookUpPlayerReply stranger{.toPlayer = {.entityId = {.id = 6}}};
   for (int i = 0; i < 2; ++i)
     EventDispatcher::dispatchEvent(EPublicCommand::ECmdPublicOccupyingInfo, stranger);
@@ -440,6 +441,7 @@ TEST_F(EntityViews, TheCastellanIsLookedUpOnceAndWearsTheAnswer) {
   EventDispatcher::dispatchEvent(EGateCommand::ECmdGateLookUpPlayerReply, reply);
   wait(0.05);
   EXPECT_EQ(view->getEntityData()->getName(), "城主");
+  EXPECT_EQ(std::static_pointer_cast<PlayerEntityData>(view->getEntityData())->getData()->actorId, ID);
   EXPECT_EQ(view->getPosition(), (Point{300, 600}));
   EXPECT_NE(picturesOf(bodyOf(*view)), before);
 }
