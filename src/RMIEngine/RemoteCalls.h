@@ -21,9 +21,8 @@ struct ResultHandler<Operation> {
   using type = pv::OwnedCallback<const typename Operation::Results&>;
 };
 
-/// The callbacks of a call. Exactly one of the two runs, in a later frame. If a tap repeats a call that is
-/// under way, nothing is sent, and the new callbacks replace the old ones. If it only chooses another amount,
-/// it fails.
+/// The callbacks of a call. Exactly one of the two runs, in a later frame. If a tap repeats a question that
+/// is under way, nothing is sent, and the new callbacks replace the old ones.
 template <class Operation>
 struct RemoteAnswer {
   typename ResultHandler<Operation>::type onSuccess;

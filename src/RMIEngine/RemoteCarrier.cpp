@@ -20,17 +20,16 @@ struct Pending : pv::TappedRequest {
 
   decltype(RemoteCalls::Call::onSuccess) onSuccess;
   decltype(RemoteCalls::Call::onFailed) onFailed;
-  bool isTimedOut = false;
 };
 
-/// An equal call leaves its callbacks to the one under way. One for another amount has failed, and so has one
-/// that follows a time-out.
-void handOver(const Pending& call, Pending& underWay) {
-  if (underWay.isTimedOut || call.content != underWay.content)
+/// An equal question leaves its callbacks to the one under way. An order has failed.
+void endUnsent(const Pending& call, pv::TappedRequest& underWay) {
+  if (call.isOrder)
     return pv::MainQueue::later(
-        [onFailed = call.onFailed] { onFailed(CPimCdeOutgoing::UNDER_WAY, "another call is under way"); });
-  underWay.onSuccess = call.onSuccess;
-  underWay.onFailed = call.onFailed;
+        [onFailed = call.onFailed] { onFailed(CPimCdeOutgoing::UNDER_WAY, "another order is under way"); });
+  auto& same = static_cast<Pending&>(underWay);
+  same.onSuccess = call.onSuccess;
+  same.onFailed = call.onFailed;
 }
 
 }  // namespace
@@ -50,17 +49,9 @@ void RemoteCarrier::invoke(const Call& call) {
   pv::Record::write(arguments, call.arguments);
   pv::TouchDispatch::guardTap();
   const auto pending = std::make_shared<Pending>(call);
-  if (const auto underWay = pv::TappedRequests::findRepeated(*pending))
-    return handOver(*pending, static_cast<Pending&>(*underWay));
-  pv::TappedRequests::add(pending);
+  if (const auto underWay = pv::TappedRequests::add(pending)) return endUnsent(*pending, *underWay);
 
-  const auto fail = [pending, whenDealtWith = whenDealtWith_](int code, const std::string& what) {
-    pending->isTimedOut = code == CPimCdeOutgoing::TIME_OUT;
-    // The server may still carry it out, and the next tap must not pay again.
-    if (pending->isTimedOut && pending->tap && !pending->type->repeatable) whenDealtWith([pending] {});
-    pending->onFailed(code, what);
-    if (pending->tap) pv::TouchDispatch::ignoreNextTap();
-  };
+  const auto fail = [pending](int code, const std::string& what) { pending->onFailed(code, what); };
   const auto respond = [pending, fail, &operation] {
     pv::AnyRecord results;
     try {
@@ -70,13 +61,13 @@ void RemoteCarrier::invoke(const Call& call) {
       return fail(CPimCdeOutgoing::BAD_ANSWER, error.what());
     }
     pending->onSuccess(results);
-    if (pending->tap)
-      pv::TouchDispatch::ignoreNextTap();  // now, since a slow device takes a while to show it
   };
   auto& outgoing = CPimCdeOutgoing::getInstance();
   outgoing.perpareInvoke(respond, fail, 0, operation.number);
   CPimCdeSerializestream::getInstance() = arguments;
   outgoing.invokeAsyncInAMIF();
+  // Also after a time-out, since the server may still carry it out.
+  if (pending->isOrder) whenDealtWith_([pending] {});
 }
 
 void RemoteCarrier::onAnswer(const Protos::ServerRemoteAnswer& answer) {

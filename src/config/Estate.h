@@ -31,6 +31,7 @@ struct BuildingRow {
   struct SmithyItem {
     int levelLimit = 0;
     std::vector<Cost> consume;
+    bool operator==(const SmithyItem&) const = default;
   };
   /// What the building makes. Only the server reads it.
   struct Produce {

@@ -31,7 +31,6 @@ void setGem(Role& role, std::int64_t guid, std::size_t pos, std::uint32_t gemId)
   savePiece(role, piece);
 }
 
-/// On a slow line the client may not know yet that it has filled the hole.
 ServerRspSetGemForItem inlayGem(Role& role, const ClientReqSetGemForItem& ask) {
   Stack piece = pieceOf(role, ask.eqGuid);
   require(holeOf(piece, ask.pos) == 0, "这个孔里已有宝石");

@@ -3,7 +3,7 @@
 #include "Headless.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Touch.h"
-#include "engine/widgets/Widget.h"
+#include "engine/widgets/ScrollView.h"
 
 using namespace pv;
 
@@ -81,6 +81,51 @@ TEST_F(Touches, TheSecondHalfOfADoubleTapCanBeIgnored) {
   app.run(0.3);
   app.tap("beneath");
   EXPECT_EQ(take().back(), "beneath click");
+}
+
+TEST_F(Touches, WhatHasChangedByItselfTakesNoHastyTouch) {
+  const auto list = make<ScrollView>();
+  list->setContentSize({400, 400});
+  list->setInnerContainerSize({400, 800});
+  scene->addChild(list);
+  const auto row = widget("row", {0, 700, 400, 50}, list), next = widget("next", {0, 600, 400, 50}, list);
+  widget("beneath", {0, 500, 400, 400});
+  const auto question = widget("question", {0, 600, 100, 100});
+  app.run(0.1);
+  TouchDispatch::noteChange(*row);
+  TouchDispatch::noteChange(*question);
+  question->setPosition(100, 600);
+  for (const Point place : {Point{200, 325}, {150, 650}}) app.tap(place);
+  EXPECT_EQ(take(), Told{});
+  app.tap("next");
+  EXPECT_EQ(take().back(), "next click");
+  const double before = list->getInnerContainerPosition().y;
+  app.drag({200, 320}, {200, 380}, 0.05);
+  EXPECT_GT(list->getInnerContainerPosition().y, before) << "it still scrolls";
+  app.run(0.4);
+  for (const char* name : {"row", "question"}) app.tap(name);
+  EXPECT_EQ(take().back(), "question click");
+}
+
+TEST_F(Touches, WhatATapHasChangedCanBeTappedAtOnce) {
+  const auto row = widget("row", {0, 0, 400, 50});
+  const auto ask = widget("ask", {0, 600, 100, 100});
+  ask->onClick([](Widget&) { TouchDispatch::guardTap(); });
+  struct Case {
+    double answer, change;  // seconds after the tap
+    bool isOwn;
+  };
+  for (const Case& c : {Case{0.1, 0.1, true}, {0.1, 0.18, true}, {0.1, 0.25, false}, {0.8, 0.8, false}}) {
+    app.run(1);
+    app.tap("ask");
+    app.run(c.answer);
+    TouchDispatch::ignoreNextTap();
+    app.run(c.change - c.answer);
+    TouchDispatch::noteChange(*row);
+    take();
+    app.tap(Point{200, 25});
+    EXPECT_EQ(!take().empty(), c.isOwn) << c.answer << " " << c.change;
+  }
 }
 
 TEST_F(Touches, ASecondFingerReachesNothingBeneath) {

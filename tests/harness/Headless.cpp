@@ -176,8 +176,10 @@ Node::Ptr Headless::find(std::string_view name) const {
 
 void Headless::tap(std::string_view name) {
   beforeTap();
+  while (TouchDispatch::isSurprise(*find(name))) step();
   const auto node = find(name);
-  if (const std::string why = ScreenCheck::obstacle(*node); !why.empty())
+  // As a player's finger may, it taps the waiting layer, too.
+  if (const std::string why = ScreenCheck::obstacle(*node); !why.empty() && !why.ends_with("\"waiting\""))
     throw Error("\"" + std::string(name) + "\" can't be tapped: it " + why);
   const Size size = node->getContentSize();
   touch(node->convertToWorldSpace({size.width / 2, size.height / 2}));

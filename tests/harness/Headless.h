@@ -36,6 +36,7 @@ class Headless {
   void settle();
 
   /// Input arrives inside a frame, and one more frame follows the last event, so that its effects show.
+  /// What is tapped by its name has been seen, so it isn't tapped before it takes touches.
   /// Throws when a finger could not reach the node.
   void tap(std::string_view name);
   void tap(Point onScreen);

@@ -115,10 +115,10 @@ TEST_F(RemoteTest, EveryCallHasExactlyOneEnd) {
   expect(std::to_string(CPimCdeOutgoing::NO_CONNECTION));
 }
 
-TEST_F(RemoteTest, ATapDoesNotRepeatAPendingCallAndItsCallbacksGetTheAnswer) {
+TEST_F(RemoteTest, ATapDoesNotRepeatAPendingQuestionAndItsCallbacksGetTheAnswer) {
   std::string heard;
   const auto call = [&](const std::string& uid, const std::string& asker) {
-    Proxy::invoke(IBagProxy::openCopyBox{.uid = uid},
+    Proxy::invoke(IBagProxy::move{.uid = uid},
                   {.onFailed = owned([&heard, asker](int, const std::string&) { heard += asker + " "; }),
                    .isSilent = true});
   };
@@ -131,8 +131,7 @@ TEST_F(RemoteTest, ATapDoesNotRepeatAPendingCallAndItsCallbacksGetTheAnswer) {
   EXPECT_EQ(calls.size(), 1U);
   byTap(app, [&] { call("chest", "c"); });
   byTap(app, [&] { call("box", "d"); });
-  EXPECT_EQ(calls.size(), 2U) << "the first is still under way";
-  EXPECT_EQ(refuseAll(), "d c ");
+  EXPECT_EQ(refuseAll(), "b c d ") << "the last one counts";
   byTap(app, [&] {
     call("box", "e");
     call("box", "f");

@@ -231,7 +231,6 @@ class Parser {
     if (follows("=")) field.start = take([](const std::string&) { return true; }, "a start value");
     field.unsent = follows("unsent");
     field.secret = follows("secret");
-    field.choice = follows("choice");
     return field;
   }
 

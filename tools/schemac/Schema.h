@@ -31,7 +31,7 @@ struct Field {
   int line = 0;
   TypeUse type;
   std::string start;  // empty: the start value of its type
-  bool unsent = false, secret = false, choice = false;
+  bool unsent = false, secret = false;
 };
 
 struct Member {

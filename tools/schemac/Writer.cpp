@@ -252,8 +252,7 @@ class Writer {
   /// `, {.unsent = true}`; nothing for a field without marks.
   static std::string marks(const Field& field) {
     std::string text;
-    for (const auto& [name, isSet] :
-         {std::pair("unsent", field.unsent), {"secret", field.secret}, {"choice", field.choice}})
+    for (const auto& [name, isSet] : {std::pair("unsent", field.unsent), {"secret", field.secret}})
       if (isSet) text += (text.empty() ? "." : ", .") + std::string(name) + " = true";
     return text.empty() ? "" : ", {" + text + "}";
   }

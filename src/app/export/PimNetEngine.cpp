@@ -1,7 +1,6 @@
 #include "app/export/PimNetEngine.h"
 
 #include <deque>
-#include <map>
 
 #include "app/common/Debug.h"
 #include "app/common/Scheduler.h"
@@ -23,55 +22,25 @@
 namespace PimNetEngine {
 namespace {
 
-constexpr int WAIT_INTERVAL = 60;  // seconds between two heartbeats
-constexpr double BUDGET = 20;      // milliseconds that a frame spends on messages that had to wait
-constexpr double PATIENCE = 3;     // seconds until a request that was dealt with counts as answered
-
-/// A request that a tap has sent. An answer does not name its request: one that comes before the server has
-/// dealt with it was meant for something else. So the request is under way until both are known.
-struct Request : pv::TappedRequest {
-  using TappedRequest::TappedRequest;
-  bool isAnswered = false, isDealtWith = false;
-};
+constexpr int WAIT_INTERVAL = 60;    // seconds between two heartbeats
+constexpr int LONGEST_SILENCE = 30;  // seconds until a question for the time must be answered
+constexpr double BUDGET = 20;        // milliseconds that a frame spends on messages that had to wait
 
 struct State {
   int connection = 0;  // its number; listeners may make a new one at any time
   bool canReceive = false;
-  std::deque<pv::AnyRecord> kept;                  // what came before the connection was ready
-  std::vector<std::shared_ptr<Request>> underWay;  // oldest first
+  std::deque<pv::AnyRecord> kept;               // what came before the connection was ready
   std::deque<std::function<void()>> timeAsked;  // for each question for the time, what waits for its answer
+  bool tellsTime = false;                       // the server has answered one
   Scheduler::Id drain = 0, heartBeat = 0;
   int waitCount = 0;
+  int silence = 0;  // seconds since the last answer for which another one is due
+  std::uint64_t silentFrame = 0;
 };
 
 State& state() { return pv::moduleState<State>(); }
 
 pv::NetSocket* socket() { return pv::NetEngine::getInstance().getSocket(); }
-
-void endFinished() {
-  std::erase_if(state().underWay,
-                [](const auto& request) { return request->isAnswered && request->isDealtWith; });
-}
-
-/// A message may answer the requests of its system; a tip or a push may answer any. False if no request has
-/// been waiting for it.
-bool noteAnswer(pv::RecordRef message) {
-  const bool isForAny = message.get<Protos::ServerSendTipMsg>() || message.get<Protos::ServerRemotePush>();
-  bool isAwaited = false;
-  for (const auto& request : state().underWay)
-    if (isForAny || request->type->key.system == message.type().key.system)
-      request->isAnswered = isAwaited = true;
-  endFinished();
-  return isAwaited;
-}
-
-/// Sets a mark of the request later, if it is still under way.
-std::function<void()> marking(const std::shared_ptr<Request>& request, bool Request::*mark) {
-  return [weak = std::weak_ptr(request), mark] {
-    if (const auto waiting = weak.lock()) (*waiting).*mark = true;
-    endFinished();
-  };
-}
 
 /// Ends the oldest question for the time. False if it was asked for the time itself, so that the answer is to
 /// be dispatched.
@@ -79,6 +48,8 @@ bool endTimeAsked() {
   if (state().timeAsked.empty()) return false;
   const auto call = std::move(state().timeAsked.front());
   state().timeAsked.pop_front();
+  state().tellsTime = true;
+  state().silence = 0;
   if (call) pv::guard(call);
   return call != nullptr;
 }
@@ -87,10 +58,8 @@ void handleProto(const pv::AnyRecord& message) {
   if ((*message).get<Protos::ServerSendServerTime>() && endTimeAsked()) return;
   // What one listener throws must not hold up the messages behind.
   pv::guard([&] {
-    const bool isAnswer = noteAnswer(*message);
     if (!Questions::answer(*message))
       NetDispatcher::bus().dispatch(NetDispatcher::keyOf((*message).type().key), (*message).data());
-    if (isAnswer) pv::TouchDispatch::ignoreNextTap();  // now, since a slow device takes a while to show it
   });
 }
 
@@ -119,7 +88,27 @@ void stopReceiveProto() {
   while (!state().kept.empty()) handleFirst();
 }
 
+void onDisconnected();
+
+/// Nothing gets lost on a line. So without an answer for the time the line is dead, and what waits for one
+/// would wait for ever. Only a server that has never given one may have no answer, and counts as done.
+void checkSilence() {
+  // After a pause the ticks of that time come in one frame, before the messages.
+  if (std::exchange(state().silentFrame, pv::App::current().frame()) == pv::App::current().frame()) return;
+  state().silence = state().timeAsked.empty() ? 0 : state().silence + 1;
+  if (state().silence <= LONGEST_SILENCE) return;
+  if (!state().tellsTime) {
+    state().silence = 0;
+    for (const auto& call : std::exchange(state().timeAsked, {}))
+      if (call) pv::guard(call);
+    return;
+  }
+  socket()->Close();
+  onDisconnected();
+}
+
 void checkIsOnLine() {
+  checkSilence();
   if (++state().waitCount < WAIT_INTERVAL) return;
   state().waitCount = 0;
   EventDispatcher::dispatchEvent(EventType::SESSION_CONNECT_HEARTBEAT);
@@ -135,9 +124,9 @@ void forget() {
   stopHeartBeat();
   Scheduler::unschedule(std::exchange(state().drain, 0));
   state().kept.clear();
-  state().underWay.clear();
   state().timeAsked.clear();
-  state().canReceive = false;
+  state().canReceive = state().tellsTime = false;
+  state().silence = 0;
   ++state().connection;
   Questions::forget();
 }
@@ -167,7 +156,6 @@ void onDisconnected() {
   stopHeartBeat();
   stopReceiveProto();
   if (connection != state().connection) return;
-  state().underWay.clear();
   state().timeAsked.clear();
   Questions::lose();
   if (connection == state().connection) EventDispatcher::dispatchEvent(EventType::SESSION_CONNECT_FAILED);
@@ -205,14 +193,10 @@ bool send(pv::RecordRef message) {
 
 bool sendOnce(pv::RecordRef message) {
   pv::TouchDispatch::guardTap();
-  const auto request = std::make_shared<Request>(message);
-  if (pv::TappedRequests::findRepeated(*request)) return true;
+  const auto request = std::make_shared<pv::TappedRequest>(message);
+  if (pv::TappedRequests::add(request)) return true;
   if (!send(message)) return false;
-  if (!request->tap) return true;
-  pv::TappedRequests::add(request);
-  state().underWay.push_back(request);
-  whenDealtWith(marking(request, &Request::isDealtWith));
-  Scheduler::scheduleOnce(PATIENCE, marking(request, &Request::isAnswered));
+  if (request->isSent) whenDealtWith([request] {});
   return true;
 }
 

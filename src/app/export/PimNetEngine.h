@@ -17,7 +17,7 @@ void close();
 /// Returns false and sends nothing while disconnected.
 bool send(pv::RecordRef message);
 
-/// The same, but a tap does not repeat a request that is under way. See "Double taps" in docs/wire.md.
+/// The same, but while an order is under way, no other tap sends one. See "Orders" in docs/wire.md.
 bool sendOnce(pv::RecordRef message);
 
 /// Calls back when the server has dealt with all that was sent so far, so that no answer to it is still on

@@ -63,17 +63,18 @@ void doubt(Queue& queue) {
 void sendFirst(Queue& queue) {
   if (!PimNetEngine::send(*queue.questions.front().request))
     queue.timeout = state().scheduleOnce(0, [&queue] { fail(takeFirst(queue)); });
-  else if (queue.questions.front().isOrder)
+  else if (queue.questions.front().changes)
     doubt(queue);  // the server may carry it out, or refuse it, without an answer
   else
     queue.timeout = state().scheduleOnce(PATIENCE, [&queue] { doubt(queue); });
 }
 
-/// Drops the waiting question that a newer one of its kind replaces. An order is never replaced.
+/// Drops the waiting question that a newer one of its kind replaces. What changes something is never
+/// replaced.
 void dropReplaced(Queue& queue, const Question& newest) {
-  if (newest.isOrder) return;
+  if (newest.changes) return;
   const auto isReplaced = [&](const Question& waiting) {
-    return !waiting.isOrder && isSameKind(waiting, newest) && !isSame(waiting, newest);
+    return !waiting.changes && isSameKind(waiting, newest) && !isSame(waiting, newest);
   };
   const auto replaced = std::find_if(std::next(queue.questions.begin()), queue.questions.end(), isReplaced);
   if (replaced == queue.questions.end()) return;
@@ -85,6 +86,12 @@ void dropReplaced(Queue& queue, const Question& newest) {
 
 void ask(Question question) {
   pv::TouchDispatch::guardTap();
+  question.tapped = std::make_shared<pv::TappedRequest>(*question.request);
+  // Equal questions are told apart below.
+  if (question.tapped->isOrder && pv::TappedRequests::add(question.tapped)) {
+    state().onNextFrame([question] { fail(question); });
+    return;
+  }
   Queue& queue = state().queues[question.answer];
   if (queue.questions.empty()) {
     queue.questions.push_back(std::move(question));
@@ -97,11 +104,6 @@ void ask(Question question) {
     queue.questions.push_back(std::move(question));
   else
     *same = std::move(question);
-}
-
-bool isOrdered(const pv::RecordType& answer) {
-  const auto queue = state().queues.find(&answer);
-  return queue != state().queues.end() && std::ranges::any_of(queue->second.questions, &Question::isOrder);
 }
 
 bool answer(pv::RecordRef message) {

@@ -4,6 +4,7 @@
 #include <functional>
 
 #include "engine/net/Record.h"
+#include "engine/net/TappedRequests.h"
 
 /// An answer does not name its question. So of the questions with the same type of answer only one is under
 /// way, and the others wait for its end.
@@ -17,14 +18,12 @@ struct Question {
   // Exactly one of the two callbacks runs, in a later frame.
   std::function<void(pv::RecordRef answer)> onAnswer;
   std::function<void()> onFailed;
-  bool isOrder = false;  // it changes something on the server, so a newer one must not replace it
+  bool changes = false;  // something on the server, so a newer one must not replace it
+  std::shared_ptr<pv::TappedRequest> tapped = {};  // set by `ask`
 };
 
 /// Sends a question, or lets it wait. Equal ones are sent once, and the newest one's callbacks run.
 void ask(Question question);
-
-/// Whether an order with that type of answer is under way or waits.
-bool isOrdered(const pv::RecordType& answer);
 
 /// Passes a message to the question that it answers. False if there is none.
 bool answer(pv::RecordRef message);

@@ -20,7 +20,8 @@ struct Question {
   pv::OwnedCallback<> onYes = {}, onNo = {};
 };
 std::shared_ptr<Alert::Dialog> showDefault(const Question& question = {});
-/// Adds a "don't ask again today" check box. Returns null and shows nothing if it was ticked today.
+/// Adds a "don't ask again today" check box, which counts with a yes. Returns null and shows nothing if the
+/// question was silenced today.
 std::shared_ptr<Alert::Dialog> showAgainDefault(const Question& question);
 
 /// False if this alert was silenced today. Stored for each role.

@@ -8,6 +8,7 @@
 #include "app/gamebase/mvc/GameController.h"
 #include "app/gamebase/mvc/GameProxy.h"
 #include "app/gamebase/pvui/basic/Tips.h"
+#include "app/gamebase/pvui/basic/Waiting.h"
 #include "app/globalvar/Settings.h"
 #include "app/managers/Cache.h"
 #include "app/managers/LayerManager.h"
@@ -21,6 +22,7 @@
 #include "app/modules/Setting/SettingCache.h"
 #include "engine/core/App.h"
 #include "engine/files/KeyValueStore.h"
+#include "engine/net/TappedRequests.h"
 
 namespace FlowManager {
 namespace {
@@ -44,11 +46,19 @@ void preSendProto() {
   for (const auto& [place, send] : Features::all().entryRequests) send();
 }
 
+/// Who orders something waits until the server has dealt with it, so that every tap is made on a screen that
+/// is up to date.
+void waitForOrders(bool waits) {
+  constexpr auto key = "order";
+  waits ? PVUI::showWaiting(key) : PVUI::closeWaiting(key);
+}
+
 double storedVolume(const char* key) { return static_cast<double>(pv::KeyValueStore::getInteger(key, 50)); }
 
 }  // namespace
 
 void run() {
+  pv::TappedRequests::onWait(waitForOrders);
   if (settings().REMOTE_CALLS) MessageHandler::init();
   GameProxy::init();
   GameController::init();

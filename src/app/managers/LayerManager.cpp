@@ -2,6 +2,7 @@
 
 #include "engine/core/Runtime.h"
 #include "engine/scene/Scene.h"
+#include "engine/scene/Touch.h"
 
 using namespace pv;
 
@@ -13,6 +14,20 @@ static constexpr Layer REBUILT[] = {&Layers::mapLayer,     &Layers::fightLayer, 
                                     &Layers::topLayer,     &Layers::messageLayer, &Layers::guideLayer,
                                     &Layers::loadingLayer, &Layers::effectLayer,  &Layers::eventLayer};
 
+namespace {
+
+/// What is added here comes to lie over other things.
+class OpeningLayer : public Node {
+ public:
+  using Node::addChild;
+  void addChild(const Ptr& child, std::int64_t z, std::int64_t tag) override {
+    Node::addChild(child, z, tag);
+    TouchDispatch::noteChange(*child);
+  }
+};
+
+}  // namespace
+
 void init() {
   auto& layers = moduleState<Layers>();
   const Node::Ptr kept = layers.saveLayer ? layers.saveLayer : make<Node>();
@@ -20,7 +35,9 @@ void init() {
 
   const auto scene = make<Scene>();
   Scene::run(scene);
-  for (const Layer layer : REBUILT) scene->addChild(layers.*layer = make<Node>());
+  // The guide only leads to controls, which have seen to this themselves.
+  for (const Layer layer : REBUILT)
+    scene->addChild(layers.*layer = layer == &Layers::guideLayer ? make<Node>() : make<OpeningLayer>());
   layers.saveLayer = kept;
   scene->addChild(kept);
 }

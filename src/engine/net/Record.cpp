@@ -408,14 +408,6 @@ void write(CPimCdeSerializestream& stream, RecordRef record) {
   Writer(stream).record(record.type(), record.data());
 }
 
-std::string subject(RecordRef record) {
-  CPimCdeSerializestream stream;
-  Writer writer(stream);
-  for (const Field& field : record.type().fields)
-    if (!field.choice) writer.value(field.type, static_cast<const std::byte*>(record.data()) + field.offset);
-  return stream.bytes().data();
-}
-
 void read(NetPacket& packet, const RecordType& type, void* record) { Reader(packet).record(type, record); }
 void read(CPimCdeSerializestream& stream, const RecordType& type, void* record) {
   Reader(stream).record(type, record);

@@ -85,10 +85,6 @@ namespace Record {
 void write(NetPacket& packet, RecordRef record);
 void write(CPimCdeSerializestream& stream, RecordRef record);
 
-/// What a request is about: the content without the fields that the schema marks as a choice, but with those
-/// that stay off the wire.
-std::string subject(RecordRef record);
-
 /// Reads into `fresh`, a default-constructed record. A short packet does not throw: missing fields keep their
 /// defaults and the packet's `failed()` is set. A remote-call stream throws if it is short or has an invalid
 /// enum value.

@@ -68,7 +68,6 @@ struct Field {
   ValueType type;
   std::uint32_t offset;
   bool unsent = false, secret = false;
-  bool choice = false;  // of a request: how much or how, not what it is about
 };
 
 /// One step of reading or writing a record: a value, or a run of numbers of up to 64 bytes that is copied
@@ -87,7 +86,7 @@ struct RecordType {
   void (*destroy)(const void* record);
   MessageKey key = {};      // of a message of the game socket
   std::int32_t uid = -1;    // of a pushed message
-  bool repeatable = false;  // of a request: a question or a setting
+  bool repeatable = false;  // of a request: no order, so the player goes on
   /// The steps, with nested records flattened and unsent fields left out. Computed on first use.
   mutable std::atomic<const std::vector<Step>*> steps = nullptr;
 };
@@ -212,17 +211,13 @@ T fromRaw(const Raw& raw) {
 
 /// What the schema says of a field.
 struct FieldMarks {
-  bool unsent = false, secret = false, choice = false;
+  bool unsent = false, secret = false;
 };
 
 template <class T>
 constexpr Field field(const char* name, std::size_t offset, FieldMarks marks = {}) {
-  return {name,
-          valueType(static_cast<const T*>(nullptr)),
-          static_cast<std::uint32_t>(offset),
-          marks.unsent,
-          marks.secret,
-          marks.choice};
+  return {name, valueType(static_cast<const T*>(nullptr)), static_cast<std::uint32_t>(offset), marks.unsent,
+          marks.secret};
 }
 
 template <class T>

@@ -1,5 +1,6 @@
 #include "engine/net/TappedRequests.h"
 
+#include <algorithm>
 #include <ranges>
 #include <vector>
 
@@ -13,35 +14,61 @@ namespace {
 
 struct State {
   std::vector<std::weak_ptr<TappedRequest>> sent;  // oldest first
+  std::function<void(bool)> wait;
 };
+
+void wait(bool waits) {
+  if (const auto& show = moduleState<State>().wait) show(waits);
+}
+
+/// Those under way, newest first.
+std::vector<std::shared_ptr<TappedRequest>> underWay() {
+  std::vector<std::shared_ptr<TappedRequest>> found;
+  for (const auto& weak : moduleState<State>().sent | std::views::reverse)
+    if (auto request = weak.lock()) found.push_back(std::move(request));
+  return found;
+}
 
 }  // namespace
 
-TappedRequest::TappedRequest(RecordRef request) : type(&request.type()), tap(TouchDispatch::currentTap()) {
-  if (!tap) return;
+bool isOrder(const RecordType& request) { return TouchDispatch::currentTap() != 0 && !request.repeatable; }
+
+TappedRequest::TappedRequest(RecordRef request)
+    : type(&request.type()), tap(TouchDispatch::currentTap()), isOrder(pv::isOrder(*type)) {
   CPimCdeSerializestream all;
   Record::write(all, request);
   content = all.bytes().data();
-  subject = Record::subject(request);
 }
 
-std::shared_ptr<TappedRequest> TappedRequests::findRepeated(const TappedRequest& next) {
-  if (!next.tap) return nullptr;
-  auto& sent = moduleState<State>().sent;
-  std::erase_if(sent, [](const auto& request) { return request.expired(); });
-  int lastTap = 0;
-  for (const auto& weak : sent | std::views::reverse) {
-    const auto request = weak.lock();
-    if (request->tap == next.tap) continue;
-    if (!lastTap) lastTap = request->tap;
-    const bool isSame = request->type == next.type && request->subject == next.subject;
-    if (isSame && (request->tap == lastTap || !next.type->repeatable)) return request;
+TappedRequest::~TappedRequest() {
+  if (!isSent) return;
+  // Now, since a slow device takes a while to show the answer. Touches during an order have met nothing, and
+  // whoever taps on may do so anywhere.
+  const bool hasMovedOn = TouchDispatch::hasMovedOn();
+  if (isOrder || !hasMovedOn) TouchDispatch::ignoreNextTap(/*everywhere=*/hasMovedOn);
+  if (isOrder && std::ranges::none_of(underWay(), &TappedRequest::isOrder)) wait(false);
+}
+
+std::shared_ptr<TappedRequest> TappedRequests::add(const std::shared_ptr<TappedRequest>& request) {
+  if (!request->tap) return nullptr;
+  auto others = underWay();
+  std::erase_if(others, [&](const auto& other) { return other->tap == request->tap; });
+  const auto forbids = [&](const auto& other) {
+    if (request->isOrder) return other->isOrder;
+    return other->tap == others.front()->tap && other->type == request->type &&
+           other->content == request->content;
+  };
+  const auto found = std::ranges::find_if(others, forbids);
+  if (found == others.end()) {
+    auto& sent = moduleState<State>().sent;
+    std::erase_if(sent, [](const auto& each) { return each.expired(); });
+    sent.push_back(request);
+    request->isSent = true;
   }
-  return nullptr;
+  if (request->isOrder) wait(true);
+  return found == others.end() ? nullptr : *found;
 }
 
-void TappedRequests::add(const std::shared_ptr<TappedRequest>& request) {
-  if (request->tap) moduleState<State>().sent.push_back(request);
-}
+void TappedRequests::onWait(std::function<void(bool)> show) { moduleState<State>().wait = std::move(show); }
 
 }  // namespace pv

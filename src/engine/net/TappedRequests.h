@@ -1,6 +1,7 @@
-// The requests that taps have sent and that are still under way, so that no other tap sends the same again.
+// What taps have sent, until the server has dealt with it.
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <string>
 
@@ -8,26 +9,30 @@
 
 namespace pv {
 
+/// Whether a request that is sent now is an order, for which the player waits: a tap sends it, and the schema
+/// doesn't call it `repeatable`.
+bool isOrder(const RecordType& request);
+
 /// A request that a tap sends. It is under way as long as somebody holds it.
 struct TappedRequest {
   explicit TappedRequest(RecordRef request);
-  virtual ~TappedRequest() = default;
+  virtual ~TappedRequest();
 
   const RecordType* type;
-  std::string content, subject;  // the subject leaves out the fields that the schema marks as a choice
-  int tap;                       // 0 if no tap sends it
+  std::string content;
+  int tap;  // 0 if no tap sends it
+  bool isOrder, isSent = false;
 };
 
 namespace TappedRequests {
 
-/// The request under way that `next` would repeat, so that `next` must not be sent; null if there is none.
-/// What a tap buys, uses or claims is not sent again while an earlier tap's request about the same thing is
-/// under way, even if another amount is chosen by now. A repeatable request is held back only if the last tap
-/// that sent anything sent the same.
-std::shared_ptr<TappedRequest> findRepeated(const TappedRequest& next);
+/// Notes a request that is about to be sent. If it must not be, returns the one under way that forbids it: of
+/// orders a single tap's are sent at a time, and a repeatable request isn't sent again by the next tap.
+std::shared_ptr<TappedRequest> add(const std::shared_ptr<TappedRequest>& request);
 
-/// Notes a request that is being sent. Ignores one that no tap sends.
-void add(const std::shared_ptr<TappedRequest>& request);
+/// Sets what makes the player wait, and with false lets him go on. It is called for each order, also for one
+/// that must not be sent.
+void onWait(std::function<void(bool waits)> show);
 
 }  // namespace TappedRequests
 

@@ -1,5 +1,6 @@
 #include "engine/scene/Touch.h"
 
+#include <cmath>
 #include <map>
 
 #include "engine/core/App.h"
@@ -24,6 +25,8 @@ struct Finger {
 constexpr double DOUBLE_TAP = 300;       // milliseconds
 constexpr double DOUBLE_TAP_REACH = 30;  // pixels between the two
 constexpr double HASTE = 600, HASTE_REACH = 80;
+constexpr double SURPRISE = 400;        // as long as a finger may be on its way
+constexpr double REST_OF_ANSWER = 100;  // what an answer leads to may take some frames
 
 struct State {
   std::map<int, std::shared_ptr<Finger>> fingers;
@@ -32,7 +35,16 @@ struct State {
   double releasedAt = 0;
   int tap = 0;  // how often one was
   Point acted;  // where touches are ignored
+  bool hasMovedOn = false;
   double ignoredReach = 0, ignoredUntil = 0;
+  struct Surprise {
+    std::weak_ptr<const Node> top;
+    double until;
+  };
+  std::vector<Surprise> surprises;
+  bool isTelling = false;       // a listener is being called
+  std::uint64_t touchedIn = 0;  // the frame in which a finger last came or went
+  double answeredUntil = 0;     // until then changes are taken for what a tap has asked for
 
   State() {
     Phases::add(Phases::Input, [this](double) { dropHidden(); });
@@ -41,6 +53,8 @@ struct State {
   void dropHidden();
   /// Never ends earlier what is ignored there already.
   void ignoreAt(Point place, double reach, double milliseconds);
+  /// Whether what changes now is taken for the player's own doing.
+  bool isExpected() const;
   /// Tells `cancelled` to those who hold a finger and match.
   void cancel(const std::function<bool(const Node&, const Claim&)>& matches);
 };
@@ -54,12 +68,19 @@ Node::Ptr holder(Claim& claim) {
   return claim.over ? nullptr : node;
 }
 
+void run(const std::function<void()>& listener) {
+  auto& state = engineState<State>();
+  const bool before = std::exchange(state.isTelling, true);
+  guard(listener);
+  state.isTelling = before;
+}
+
 void tell(const std::shared_ptr<Claim>& claim, Call call, Touch& touch) {
   const auto node = holder(*claim);
   if (!node) return;
   if (call != &TouchListener::moved) claim->over = true;
   const auto function = (*claim->listener).*call;
-  if (function) guard([&] { function(touch); });
+  if (function) run([&] { function(touch); });
 }
 
 void State::cancel(const std::function<bool(const Node&, const Claim&)>& matches) {
@@ -94,6 +115,10 @@ void State::ignoreAt(Point place, double reach, double milliseconds) {
   ignoredUntil = std::max(ignoredUntil, now + milliseconds);
 }
 
+bool State::isExpected() const {
+  return App::current().frame() <= touchedIn + 1 || steadyMilliseconds() < answeredUntil;
+}
+
 bool holdsFinger(const State& state, const Node::Ptr& node) {
   for (const auto& [id, finger] : state.fingers)
     for (const auto& claim : finger->claims)
@@ -109,7 +134,7 @@ bool ask(Finger& finger, const Node::Ptr& node) {
   const auto claim = finger.claims.emplace_back(std::make_shared<Claim>(Claim{node, listener}));
   finger.touch.swallow = listener->swallow;
   bool claimed = false;
-  guard([&] { claimed = std::function(listener->began)(finger.touch); });
+  run([&] { claimed = std::function(listener->began)(finger.touch); });
   claim->swallow = finger.touch.swallow;
   if (!claimed) std::erase(finger.claims, claim);
   return claimed;
@@ -150,6 +175,18 @@ bool isBelow(const Node& node, const Node& above) {
   return false;
 }
 
+/// The surprise that keeps the touch from all but the views which scroll it; null if something else lies in
+/// front.
+Node::Ptr surpriseAt(const std::vector<Node::Ptr>& frontToBack, Point onScreen) {
+  for (const auto& node : frontToBack) {
+    const auto& listener = node->touchListener();
+    if (!listener || !node->hitTest(onScreen)) continue;
+    if (isSurprise(*node)) return node;
+    if (listener->swallow) break;
+  }
+  return nullptr;
+}
+
 }  // namespace
 
 std::vector<Node::Ptr> frontToBack(Point onScreen) {
@@ -179,16 +216,22 @@ Node::Ptr coverOf(const Node& node, Point onScreen) {
 void down(int id, Point onScreen) {
   auto& state = engineState<State>();
   if (const auto lost = state.fingers.extract(id)) tellAll(lost.mapped(), &TouchListener::cancelled);
-  if (steadyMilliseconds() < state.ignoredUntil &&
-      Point::distance(onScreen, state.acted) < state.ignoredReach)
-    return;
+  const double distance = Point::distance(onScreen, state.acted);
+  if (steadyMilliseconds() < state.ignoredUntil && distance < state.ignoredReach) return;
   state.ignoredUntil = 0;  // who touches something else in between does not tap twice
+  if (distance >= DOUBLE_TAP_REACH) state.hasMovedOn = true;
   Keyboard::touched(onScreen);
   const auto finger = std::make_shared<Finger>();
   finger->touch = {id, onScreen, onScreen, onScreen};
   state.fingers[id] = finger;
-  for (const auto& node : frontToBack(onScreen)) {
+  state.touchedIn = App::current().frame();
+  const auto nodes = frontToBack(onScreen);
+  const Node::Ptr surprise = surpriseAt(nodes, onScreen);
+  for (const auto& node : nodes) {
     if (isPressedCover(*finger, node)) break;
+    const auto& listener = node->touchListener();
+    if (!listener || isSurprise(*node)) continue;
+    if (surprise && !(listener->scrolls && isBelow(*surprise, *node))) continue;
     const bool claimed = ask(*finger, node);
     if (finger->touch.stopped || (claimed && finger->touch.swallow)) break;
   }
@@ -217,6 +260,44 @@ void leaveBranch(const Node& top) {
   engineState<State>().cancel([&](const Node& node, const Claim&) { return isBelow(node, top); });
 }
 
+void leaveAll() {
+  engineState<State>().cancel([](const Node&, const Claim& claim) { return !claim.listener->steers; });
+}
+
+void noteChange(const Node& top) {
+  leaveBranch(top);
+  auto& state = engineState<State>();
+  if (state.isExpected()) return;
+  const double now = steadyMilliseconds();
+  std::erase_if(state.surprises, [&](const auto& old) { return old.until <= now || old.top.expired(); });
+  state.surprises.push_back({top.weak_from_this(), now + SURPRISE});
+}
+
+bool isSurprise(const Node& node) {
+  return std::ranges::any_of(engineState<State>().surprises, [&](const auto& surprise) {
+    const auto top = surprise.top.lock();
+    return top && steadyMilliseconds() < surprise.until && isBelow(node, *top);
+  });
+}
+
+void handOver(const Node& before, const Node::Ptr& now) {
+  auto& state = engineState<State>();
+  for (auto& surprise : state.surprises)
+    if (surprise.top.lock().get() == &before) surprise.top = now;
+  if (state.isTelling) return;  // the touch itself has changed what it presses
+  const auto fingers = state.fingers;
+  for (const auto& [id, finger] : fingers) {
+    const auto claims = finger->claims;
+    for (const auto& claim : claims) {
+      const auto node = claim->node.lock();
+      if (!node || claim->over || !isBelow(*node, before)) continue;
+      const std::string& name = node->getName();
+      const Node::Ptr heir = node.get() == &before ? now : name.empty() ? nullptr : now->findByName(name);
+      if (heir) ask(*finger, heir);
+    }
+  }
+}
+
 void move(int id, Point onScreen) {
   const auto& fingers = engineState<State>().fingers;
   const auto found = fingers.find(id);
@@ -237,6 +318,7 @@ void up(int id, Point onScreen) {
   const auto finger = found->second;
   state.lifted = state.released = onScreen;
   state.releasedAt = steadyMilliseconds();
+  state.touchedIn = App::current().frame();
   ++state.tap;
   tellAll(finger, &TouchListener::ended);
   state.lifted.reset();
@@ -251,12 +333,18 @@ int currentTap() {
 
 void guardTap() {
   auto& state = engineState<State>();
-  if (state.lifted) state.ignoreAt(*state.lifted, DOUBLE_TAP_REACH, DOUBLE_TAP);
+  if (!state.lifted) return;
+  state.ignoreAt(*state.lifted, DOUBLE_TAP_REACH, DOUBLE_TAP);
+  state.answeredUntil = steadyMilliseconds() + DOUBLE_TAP;
+  state.hasMovedOn = false;
 }
 
-void ignoreNextTap() {
+bool hasMovedOn() { return engineState<State>().hasMovedOn; }
+
+void ignoreNextTap(bool everywhere) {
   auto& state = engineState<State>();
-  state.ignoreAt(state.acted, DOUBLE_TAP_REACH, DOUBLE_TAP);
+  state.ignoreAt(state.acted, everywhere ? HUGE_VAL : DOUBLE_TAP_REACH, DOUBLE_TAP);
+  state.answeredUntil = std::min(state.answeredUntil, steadyMilliseconds() + REST_OF_ANSWER);
 }
 
 void ignoreHaste() {

@@ -29,6 +29,8 @@ struct TouchListener {
   std::function<void(Touch&)> moved, ended, cancelled;
   std::function<bool(Point steps)> wheel;  // returns whether it could scroll
   bool swallow = true;
+  bool steers = false;   // acts while the finger is down, not at its end
+  bool scrolls = false;  // takes fingers from what lies in it, and does nothing at a tap
 };
 
 /// The window calls these in the frame's input phase, and so does `Headless`.
@@ -46,14 +48,30 @@ void join(Touch& touch, const Node::Ptr& node);
 void leave(Touch& touch, const Node::Ptr& node);
 /// Cancels all touches that a node and those below it hold: what they show now is not what was pressed.
 void leaveBranch(const Node& top);
+/// Cancels all touches but those that steer, so that no finger that is down acts when it is lifted.
+void leaveAll();
+/// Call it when `top` has come to lie where something else was: a question has opened, or a row shows another
+/// item. Cancels its touches like `leaveBranch`. If this is not the player's own doing, `top` and those below
+/// it also take no new touch for 0.4 seconds, since a finger on its way was meant for what lay there before.
+/// Views around them still scroll. His doing is what comes in the same frame as a touch or in the next, or
+/// while a request of his tap is answered, for 0.3 seconds at most.
+void noteChange(const Node& top);
+/// Whether the node takes no new touch because of that.
+bool isSurprise(const Node& node);
+/// Lets the fingers that press something in `before` go on in `now`, which has taken its place and shows the
+/// same. What keeps new touches from the one keeps them from the other, too.
+void handOver(const Node& before, const Node::Ptr& now);
 /// The number of the tap while a finger is being lifted, else 0.
 int currentTap();
 /// Call it for what a double tap must not do twice. While a finger is being lifted, it keeps touches away
-/// from the place of that tap for 0.3 seconds, whatever lies there by then.
+/// from the place of that tap for 0.3 seconds, whatever lies there by then. Changes in that time are taken
+/// for the player's doing.
 void guardTap();
 /// Keeps touches away from the place of the last `guardTap` for another 0.3 seconds, since what that tap did
-/// has just changed the screen there. A touch elsewhere ends it.
-void ignoreNextTap();
+/// has just changed the screen there. A touch elsewhere ends it, unless they are kept away everywhere.
+void ignoreNextTap(bool everywhere = false);
+/// Whether something else was touched since the last `guardTap`.
+bool hasMovedOn();
 /// Call it when the screen changes under a finger that may be tapping on, as at the end of a dialog. Keeps
 /// touches away from around a tap of the last 0.6 seconds for as long again: the pause between such taps is
 /// shorter.

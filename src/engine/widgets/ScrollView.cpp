@@ -65,6 +65,7 @@ ScrollView::ScrollView() : Container(make<ScrollInside>()) {
   Node::addChild(inner_, 0, -1);
   setClippingEnabled(true);
   setTouchEnabled(true);
+  touchListener()->scrolls = true;
 }
 
 // Sizes
@@ -135,6 +136,11 @@ void ScrollView::scrollToPercentVertical(double percent, double seconds) {
 
 void ScrollView::scrollToPercentHorizontal(double percent, double seconds) {
   scrollTo({lowest().x * (std::isfinite(percent) ? percent : 0) / 100, inner_->getPositionY()}, seconds);
+}
+
+void ScrollView::scrollToTop(double seconds) {
+  if (getScrolledPercentVertical() > 0) TouchDispatch::noteChange(*inner_);
+  scrollToPercentVertical(0, seconds);
 }
 
 void ScrollView::scrollTo(Point position, double seconds, double (*curve)(double)) {

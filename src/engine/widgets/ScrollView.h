@@ -1,6 +1,8 @@
 // A view that scrolls a larger area.
 #pragma once
 
+#include <any>
+
 #include "engine/widgets/Container.h"
 #include "engine/widgets/Panel.h"
 
@@ -32,6 +34,9 @@ class ScrollView : public Container<Panel> {
 
   ScrollView();
 
+  /// What the rows stand for, kept by whoever fills the view.
+  std::any rowItems;
+
   void setDirection(Direction direction) { direction_ = direction; }
   Direction getDirection() const { return direction_; }
   /// Whether it can be dragged past its edges and springs back.
@@ -51,11 +56,11 @@ class ScrollView : public Container<Panel> {
   double getScrolledPercentHorizontal() const;
   void jumpToPercentVertical(double percent) { scrollToPercentVertical(percent, 0); }
   void jumpToPercentHorizontal(double percent) { scrollToPercentHorizontal(percent, 0); }
-  void jumpToTop() { jumpToPercentVertical(0); }
+  void jumpToTop() { scrollToTop(0); }
   void jumpToBottom() { jumpToPercentVertical(100); }
   void scrollToPercentVertical(double percent, double seconds);
   void scrollToPercentHorizontal(double percent, double seconds);
-  void scrollToTop(double seconds) { scrollToPercentVertical(0, seconds); }
+  void scrollToTop(double seconds);
   void scrollToBottom(double seconds) { scrollToPercentVertical(100, seconds); }
 
   void onScroll(std::function<void(ScrollView&, ScrollEvent)> callback) { onScroll_ = std::move(callback); }

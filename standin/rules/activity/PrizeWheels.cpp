@@ -25,6 +25,8 @@ using enum EActiveTemplate;
 
 namespace {
 
+constexpr EActiveTemplate WHEELS[] = {EActiveTempLateLuckyStar, EActiveTemplateLuckyStarEx,
+                                      EActiveTemplateGoldWashing};
 /// A share of it, times its chance, is worth half a draw, and no draw pays back more than it costs.
 constexpr std::int64_t FIRST_POOL = 3000;
 constexpr std::size_t MOST_DRAWS = 20;
@@ -245,6 +247,13 @@ void exchange(ActivityClaim& claim) {
   claim.progress.set("credit", points - cost * count);
 }
 
+/// A page opens with the pool and the draws that are known, before it has asked for them.
+void enter(Role& role) {
+  for (const Activity& activity : activitiesOf(role.server()))
+    if (activity.isRunning() && std::ranges::count(WHEELS, activity.activeTemplate()) > 0)
+      pushAll(role, activity);
+}
+
 }  // namespace
 
 ACTIVITY_RULES(PrizeWheels) {
@@ -257,9 +266,8 @@ ACTIVITY_RULES(PrizeWheels) {
   server.on([](Role& role, const IPlayerProxy::drawGoldWash& ask) {
     return IPlayerProxy::drawGoldWash::Results{draw(role, EActiveTemplateGoldWashing, ask.times)};
   });
-  for (const EActiveTemplate kind :
-       {EActiveTempLateLuckyStar, EActiveTemplateLuckyStarEx, EActiveTemplateGoldWashing})
-    onAsk(kind, pushAll);
+  for (const EActiveTemplate kind : WHEELS) onAsk(kind, pushAll);
+  server.onEntry(Entry::other, enter);
   onClaim(EActiveTempLateLuckyStar, claimStage);
   onClaim(EActiveTemplateLuckyStarEx, claimStage);
   onClaim(EActiveTemplateGoldWashing, exchange);

@@ -67,7 +67,7 @@ void advance(Role& role) {
 
 void answer(Role& role, const ClientAnswerQuestion& reply) {
   const Goal& goal = goalOf(role);
-  if (!goal.is("question") || reply.questionIdx != goal.reached + 1) return;  // a second tap
+  if (!goal.is("question") || reply.questionIdx != goal.reached + 1) return;  // a friend was faster
   const int right = riddleOf(goal).right;
   const bool isRight = reply.result == (role.session<SharedGoal>().isInOrder ? right : 3 - right);
   role.tip(isRight ? "答对了" : "不对，再想想");

@@ -7,6 +7,7 @@
 #include "rules/Knights.h"
 #include "rules/Mails.h"
 #include "rules/Profile.h"
+#include "rules/friends/Friends.h"
 #include "rules/scene/People.h"
 #include "schema/remote/guild.h"
 
@@ -207,7 +208,8 @@ void invite(Role& role, const IGuildProxy::invitePlayer& ask) {
   Guild& guild = guildWithRight(role, GuildPost::deputyLeader);
   Role* const guest = role.world().findRole(ask.toPlayerId);
   require(guest && !findGuildOf(*guest), "对方已经有帮会了");
-  inform(*guest, guild, role.name() + "邀请你加入" + guild.name);
+  require(!hasBlocked(*guest, role.id()), "对方不想被打扰");
+  inform(*guest, guild, guild.name + "邀请你入帮");
   role.tip("邀请已送出");
 }
 

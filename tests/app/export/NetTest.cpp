@@ -26,8 +26,10 @@
 #include "schema/remote/command.h"
 #include "schema/remote/gamepublic.h"
 
+using Proto::Game::IBagProxy;
 using Protos::ServerSendServerTime;
-using openCopyBox = Proto::Game::IBagProxy::openCopyBox;
+using openCopyBox = IBagProxy::openCopyBox;
+using addBagCapacity = IBagProxy::addBagCapacity;
 
 namespace {
 
@@ -56,6 +58,15 @@ struct Net : GameTest, Listener {
   void connect() {
     PimNetEngine::connect(given.LOGIN_IP, given.LOGIN_PORT);
     run(0.1);
+  }
+  void answerAfter(double seconds) {
+    server().transient<standin::Tampering>().delayOf = [=](pv::RecordRef) { return seconds; };
+  }
+  void enlargeBag() {
+    Proxy::invoke(
+        addBagCapacity{.amount = 1},
+        {.onSuccess = owned([this] { told += "done "; }),
+         .onFailed = owned([this](int code, const std::string&) { told += std::to_string(code) + " "; })});
   }
   /// How often a tap really sends the request.
   template <class Request>
@@ -132,122 +143,64 @@ TEST_F(Net, WhatComesBeforeTheGreetingIsHeardFirst) {
   EXPECT_EQ(told, "1 ready 2 3 ");
 }
 
-TEST_F(Net, ATapDoesNotRepeatARequestBeforeItsAnswer) {
-  using Protos::ClientReqBuyItem;
+TEST_F(Net, TheOrdersOfOneTapWaitTogetherAndThoseOfOthersAreNotSent) {
+  using Protos::ClientUseItem;
   connect();
-  enum { itsSystem, tip, push, nothing } answer = nothing;
-  server().replace([&](standin::Connection& client, const ClientReqBuyItem&) {
-    if (answer == itsSystem) client.send(Protos::ServerRepBuyItem{});
-    if (answer == tip) client.tip("sold out");
-    if (answer == push) client.send(pushOf({}));
+  server().ignore<ClientUseItem>();
+  server().replace([](standin::Connection&, const addBagCapacity&) {});
+  answerAfter(1);
+  byTap(*this, [&] {
+    PimNetEngine::sendProto(ClientUseItem{.guid = 1});
+    enlargeBag();
   });
-  const auto buy = [&](std::uint32_t goods) { return sentByTap(ClientReqBuyItem{.shopId = goods}); };
-  EXPECT_EQ(buy(1), 1U);
-  EXPECT_EQ(buy(1), 0U);
-  EXPECT_EQ(buy(2), 1U);
-  EXPECT_EQ(buy(1), 0U) << "the first is still under way";
-  run(3.1);
-  for (const auto answered : {itsSystem, tip, push, nothing}) {
-    answer = answered;
-    EXPECT_EQ(buy(1), 1U) << answered;
-  }
-  EXPECT_EQ(buy(1), 0U);
+  EXPECT_EQ(sentByTap(ClientUseItem{.guid = 2}), 0U);
+  byTap(*this, [&] { enlargeBag(); });
+  EXPECT_EQ(told, "ready 20004 ");
+  run(0.3);
+  EXPECT_EQ(told, "ready 20004 done ");
+  EXPECT_EQ(sentByTap(ClientUseItem{.guid = 2}), 1U) << "the server has dealt with the first";
 }
 
-TEST_F(Net, ATapThatChoosesAnotherAmountWaitsForTheFirst) {
+TEST_F(Net, AnOrderThatHasTimedOutIsNotPaidAgainWhileItIsUnderWay) {
   connect();
-  server().ignore<Protos::ClientBatchUse>();
-  EXPECT_EQ(sentByTap(Protos::ClientBatchUse{.guid = 1, .count = 4}), 1U);
-  EXPECT_EQ(sentByTap(Protos::ClientBatchUse{.guid = 1, .count = 5}), 0U) << "its price has changed by now";
-  EXPECT_EQ(sentByTap(Protos::ClientBatchUse{.guid = 2, .count = 5}), 1U);
-
-  using addBagCapacity = Proto::Game::IBagProxy::addBagCapacity;
-  std::vector<int> enlarged;
-  server().replace(
-      [&](standin::Connection&, const addBagCapacity& call) { enlarged.push_back(call.amount); });
-  std::string ends;
-  server().transient<standin::Tampering>().delayOf = [](pv::RecordRef) { return 1; };
-  for (const int amount : {1, 2, 1})
-    byTap(*this, [&] {
-      Proxy::invoke(
-          addBagCapacity{.amount = amount},
-          {.onSuccess = owned([&, amount] { ends += "done " + std::to_string(amount) + " "; }),
-           .onFailed = owned([&](int code, const std::string&) { ends += std::to_string(code) + " "; })});
-    });
+  int paid = 0;
+  server().replace([&](standin::Connection&, const addBagCapacity&) { ++paid; });
+  answerAfter(12);
+  const auto order = [&] {
+    byTap(*this, [&] { enlargeBag(); });
+    run(0.1);
+  };
+  order();
+  run(10);
+  order();
+  EXPECT_EQ(told, "ready 20003 20004 ");
+  EXPECT_EQ(paid, 1);
   run(2);
-  EXPECT_EQ(enlarged, std::vector{1});
-  EXPECT_EQ(ends, "20004 done 1 ") << "an equal call shares the answer, another one has failed";
-  server().transient<standin::Tampering>() = {};
+  order();
+  EXPECT_EQ(paid, 2);
 }
 
-TEST_F(Net, OfAlternativesOnlyTheFirstIsPaid) {
-  using Protos::ClientHungUpSpeedUp, Protos::ClientKeSkillUpLevel;
+TEST_F(Net, ALineOnWhichTheTimeIsNotToldAnyMoreIsLost) {
   connect();
-  server().ignore<ClientHungUpSpeedUp>();
-  server().ignore<ClientKeSkillUpLevel>();
-  EXPECT_EQ(sentByTap(ClientHungUpSpeedUp{.id = 1}) + sentByTap(ClientHungUpSpeedUp{.id = 2}), 1U);
-  EXPECT_EQ(sentByTap(ClientKeSkillUpLevel{.id = 1, .skillId = 1}), 1U);
-  EXPECT_EQ(sentByTap(ClientKeSkillUpLevel{.id = 1, .skillId = 2}), 0U) << "it would replace the first";
-  EXPECT_EQ(sentByTap(ClientKeSkillUpLevel{.id = 2, .skillId = 2}), 1U);
+  PimNetEngine::whenDealtWith([] {});
+  run(0.1);
+  server().ignore<Protos::ClientGetServerTime>();
+  byTap(*this, [] { PimNetEngine::sendProto(Protos::ClientUseItem{.guid = 1}); });
+  run(29);
+  EXPECT_EQ(told, "ready ");
+  run(3);
+  EXPECT_EQ(told, "ready failed ");
 }
 
 TEST_F(Net, EachChangeOfASettingIsSent) {
   connect();
   server().ignore<Protos::ClientTakeOnEquip>();
   server().ignore<Protos::ClientTakeOffEquip>();
+  answerAfter(5);
   const Protos::ClientTakeOnEquip on{.guid = 1};
   const Protos::ClientTakeOffEquip off{.guid = 1};
   EXPECT_EQ(sentByTap(on) + sentByTap(off) + sentByTap(on), 3U);
   EXPECT_EQ(sentByTap(on), 0U);
-}
-
-TEST_F(Net, HoweverSlowTheLineImpatienceBuysOnce) {
-  using Protos::ClientReqBuyItem;
-  connect();
-  int bought = 0;
-  server().replace([&](standin::Connection& client, const ClientReqBuyItem&) {
-    ++bought;
-    client.send(Protos::ServerRepBuyItem{});
-  });
-  server().transient<standin::Tampering>().delayOf = [](pv::RecordRef message) {
-    return message.get<Protos::ServerRemotePush>() ? 0 : 8;
-  };
-  for (int second = 0; second < 7; ++second) {
-    byTap(*this, [&] { PimNetEngine::sendProto(ClientReqBuyItem{.shopId = 1}); });
-    server().push(pushOf({}));  // about something else
-    run(0.6);
-  }
-  EXPECT_EQ(bought, 1);
-  run(2);
-  byTap(*this, [&] { PimNetEngine::sendProto(ClientReqBuyItem{.shopId = 1}); });
-  EXPECT_EQ(bought, 2) << "the first has been answered";
-  server().transient<standin::Tampering>() = {};
-}
-
-TEST_F(Net, ACallThatHasTimedOutIsNotPaidAgainWhileItIsUnderWay) {
-  using addBagCapacity = Proto::Game::IBagProxy::addBagCapacity;
-  connect();
-  int paid = 0;
-  server().replace([&](standin::Connection&, const addBagCapacity&) { ++paid; });
-  server().transient<standin::Tampering>().delayOf = [](pv::RecordRef) { return 12; };
-  std::string ends;
-  const auto enlarge = [&] {
-    byTap(*this, [&] {
-      Proxy::invoke(
-          addBagCapacity{.amount = 1},
-          {.onFailed = owned([&](int code, const std::string&) { ends += std::to_string(code) + " "; })});
-    });
-    run(0.1);
-  };
-  enlarge();
-  run(10);
-  enlarge();
-  EXPECT_EQ(ends, "20003 20004 ");
-  EXPECT_EQ(paid, 1);
-  run(12);
-  enlarge();
-  EXPECT_EQ(paid, 2) << "the server has dealt with the first";
-  server().transient<standin::Tampering>() = {};
 }
 
 TEST_F(Net, OneListenersErrorHoldsUpNobody) {
@@ -296,7 +249,6 @@ TEST_F(Net, ARealConnectionDoesTheSame) {
 
 TEST_F(Net, AHeartbeatComesEachMinute) {
   connect();
-  PimNetEngine::sendProto(Protos::ClientLoginAuth{});  // the server closes silent connections
   told.clear();
   run(59.5);
   EXPECT_EQ(told, "");

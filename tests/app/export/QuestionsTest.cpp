@@ -51,8 +51,8 @@ struct QuestionsTest : GameTest, Listener {
     Proxy::ask<ServerRspCommentData>(ClientReqCommentData{.id = id}, onAnswer(asker), onFailed(asker));
   }
   void like(std::uint32_t id) {
-    Proxy::order<ServerRspCommentData>(ClientLikeComment{.commentId = id}, onAnswer("like"),
-                                       onFailed("like"));
+    Proxy::change<ServerRspCommentData>(ClientLikeComment{.commentId = id}, onAnswer("like"),
+                                        onFailed("like"));
   }
   pv::OwnedCallback<const ServerRspCommentData&> onAnswer(const std::string& asker) {
     return owned([=, this](const ServerRspCommentData& reply) { note(asker, reply); });
@@ -81,7 +81,7 @@ TEST_F(QuestionsTest, TheNewestOneWaitsUntilTheFirstIsAnswered) {
   EXPECT_THAT(whatWasHeard(), ElementsAre("b failed", "c 1"));
 }
 
-TEST_F(QuestionsTest, EveryOrderIsCarriedOutOnce) {
+TEST_F(QuestionsTest, EveryChangeIsCarriedOutOnce) {
   like(1);
   like(1);
   like(2);
@@ -121,7 +121,7 @@ TEST_F(QuestionsTest, ATipAboutSomethingElseIsNoRefusal) {
   EXPECT_THAT(whatWasHeard(), ElementsAre("like 3"));
 }
 
-TEST_F(QuestionsTest, AnOrderWithoutAnAnswerMakesRoomForTheNext) {
+TEST_F(QuestionsTest, AChangeWithoutAnAnswerMakesRoomForTheNext) {
   server().replace([](standin::Connection&, const ClientLikeComment& ask) {
     standin::require(ask.commentId != 1, "");
     return listOf(ask.commentId);

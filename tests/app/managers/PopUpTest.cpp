@@ -97,6 +97,7 @@ TEST_F(PopUps, TouchesOutsideCloseThemAndActBeneath) {
   TopTipManager::show({.showNode = popUp(50, 50), .id = 2, .create = true});
   EXPECT_TRUE(TopTipManager::isShow("menu") && TopTipManager::isShow(2));
   TopTipManager::hide(3);
+  app.run(0.4);
   tap({700, 20});
   EXPECT_FALSE(TopTipManager::isShow("menu") || TopTipManager::isShow(2));
 }

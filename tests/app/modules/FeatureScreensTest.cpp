@@ -275,7 +275,7 @@ struct HastyTaps : FeatureTaps {
     returnToTheMap();
     delay_ = delay;
     screen.open();
-    run(0.4);
+    run(0.6);
     const bool isThere = std::ranges::count(pv::ScreenCheck::targets(), target) > 0;
     if (isThere) tap(target.second);
     run(1.5);

@@ -1,6 +1,6 @@
 // Plays every screen with late answers, as impatient players do: they tap on, correct an amount, look at
-// another tab and come back. Each tap costs what the screen showed at it, nothing is paid twice, and nothing
-// is saved that the same taps wouldn't save on a fast line.
+// another tab and come back. Each tap costs what the screen showed at it, nothing is paid before the answer
+// to the last order, and nothing is saved that the same taps wouldn't save on a fast line.
 #include <charconv>
 #include <deque>
 #include <ranges>
@@ -128,7 +128,7 @@ struct LateAnswers : FeatureTest {
     // News on the way, which may be taken for an answer.
     give(demoRole(), {coins(1), item(30000301)});
     pass(DELAY / 2);
-    deals_.clear();
+    paidAt_ = -DELAY;
     bool isMore = true;
     for (const double end = now() + DELAY; now() < end;) {
       goOn(screen, way);
@@ -297,11 +297,7 @@ struct LateAnswers : FeatureTest {
       pass(0.1);
       next = 1;
     }
-    for (--next; next < way.size() && isThere(way[next]); ++next) {
-      press(way[next], 0.1);
-      // In the shop another amount is another purchase.
-      if (next + 1 == way.size() && way[next].name != "btn_confirm确定") checkRepetition();
-    }
+    for (--next; next < way.size() && isThere(way[next]); ++next) press(way[next], 0.1);
   }
 
   void press(const Button& button, double seconds) {
@@ -312,6 +308,7 @@ struct LateAnswers : FeatureTest {
       collectShown(*layer, shown_);
     taken_.clear();
     server().received.clear();
+    const double at = now();
     tap(button.place);
     pass(seconds);
     named_.clear();
@@ -320,7 +317,9 @@ struct LateAnswers : FeatureTest {
     collectNumbers(sent, named_);
     story_ += "\n" + std::to_string(now()) + "  " + button.name;
     for (const auto& [what, amount] : taken_) story_ += ", takes " + std::to_string(amount) + " " + what;
-    if (delay_ > 0) EXPECT_TRUE(isPriceShown()) << story_ << "\nbut shows " << testing::PrintToString(shown_);
+    if (delay_ == 0 || taken_.empty()) return;
+    EXPECT_TRUE(isPriceShown()) << story_ << "\nbut shows " << testing::PrintToString(shown_);
+    EXPECT_GE(at, std::exchange(paidAt_, at) + delay_) << story_;
   }
 
   /// Forms get a new text each time.
@@ -347,19 +346,6 @@ struct LateAnswers : FeatureTest {
     });
   }
 
-  /// While a deal waits for its answer, the same button may only lead to one about something else: it takes
-  /// other things, or its request has other numbers that the screen doesn't show.
-  void checkRepetition() {
-    if (taken_.empty()) return;
-    std::pair<std::set<std::string>, Numbers> subject;
-    for (const auto& [what, amount] : taken_) subject.first.insert(what);
-    std::ranges::copy_if(named_, std::inserter(subject.second, subject.second.end()),
-                         [this](std::int64_t number) { return number > 1 && !shown_.contains(number); });
-    const auto [last, isNew] = deals_.try_emplace(subject, now());
-    EXPECT_TRUE(isNew || now() > last->second + DELAY) << story_;
-    last->second = now();
-  }
-
   void countMoney(Role& role) {
     if (!role.isOnline()) return;
     static constexpr std::array MONEY = {PropActor::P_COIN,   PropActor::P_YB,     PropActor::P_BIND_YB,
@@ -381,7 +367,7 @@ struct LateAnswers : FeatureTest {
   // Of the last press.
   std::map<std::string, std::int64_t> taken_;
   Numbers shown_, named_;
-  std::map<std::pair<std::set<std::string>, Numbers>, double> deals_;  // what they were about, and when
+  double paidAt_ = 0;
 };
 
 }  // namespace

@@ -3,9 +3,12 @@
 #pragma once
 
 #include <functional>
+#include <ranges>
 #include <vector>
 
 #include "app/common/LayoutUtil.h"
+#include "app/gamebase/pvui/basic/TileListData.h"
+#include "engine/widgets/ScrollView.h"
 
 /// Where `Layout::setRows` puts its rows.
 struct RowOptions {
@@ -59,12 +62,37 @@ class Layout {
   void setChild(std::string_view name, const pv::Node::Ptr& child) const;
 
   /// Replaces the content of a scroll view with a row for each item, from the top down, and calls
-  /// `fill(row, item)` for each. The rows are named "row_1", "row_2" and so on.
+  /// `fill(row, item)` for each. The rows are named "row_1", "row_2" and so on. One that shows the same item
+  /// as before is still pressed. One that shows another takes no touch at first: see
+  /// `TouchDispatch::noteChange`.
   template <class Items, class Fill>
   void setRows(std::string_view name, const Items& items, const RowOptions& options, Fill fill) const {
+    const auto replaced = get(name)->getChildren();
     const auto rows = newRows(name, std::size(items), options);
     auto row = rows.begin();
     for (const auto& item : items) fill(*row++, item);
+    noteRows(name, items, replaced);
+  }
+  /// Sees to these presses and touches in a scroll view that was filled by other means; `replaced` are its
+  /// former rows. Nothing happens for items without `==`, such as rows of tables.
+  template <class Items>
+  void noteRows(std::string_view name, const Items& items, const std::vector<pv::Node::Ptr>& replaced) const {
+    using PVUI::isSameEntry;
+    using Item = std::ranges::range_value_t<Items>;
+    if constexpr (requires(const Item& item) { isSameEntry(item, item); }) {
+      const auto list = get<pv::ScrollView>(name);
+      std::vector<Item> now(std::ranges::begin(items), std::ranges::end(items));
+      if (const auto* before = std::any_cast<std::vector<Item>>(&list->rowItems)) {
+        const auto rows = list->getChildren();
+        const std::size_t count = std::min({rows.size(), before->size(), now.size()});
+        const auto isSame = [&](std::size_t i) { return isSameEntry((*before)[i], now[i]); };
+        for (std::size_t i = 0; i < std::min(count, replaced.size()); ++i)
+          if (isSame(i)) pv::TouchDispatch::handOver(*replaced[i], rows[i]);
+        for (std::size_t i = 0; i < count; ++i)
+          if (!isSame(i)) pv::TouchDispatch::noteChange(*rows[i]);
+      }
+      list->rowItems = std::move(now);
+    }
   }
 
   /// Puts the middle of the root on the middle of the screen.

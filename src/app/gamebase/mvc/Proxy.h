@@ -24,9 +24,9 @@ class Proxy : public virtual pv::Owner {
       else
         done();
     };
-    const auto fail = [done = answer.onFailed, isSilent = answer.isSilent](int code,
-                                                                           const std::string& what) {
-      if (!isSilent) tellFailure(code, what);
+    const auto fail = [done = answer.onFailed, isSilent = answer.isSilent,
+                       isOrder = pv::isOrder(Operation::TYPE)](int code, const std::string& what) {
+      if (!isSilent) tellFailure(code, what, isOrder);
       done(code, what);
     };
     calls->invoke({Operation::OPERATION, operation, succeed, fail});
@@ -43,21 +43,15 @@ class Proxy : public virtual pv::Owner {
 
   /// The same for a request that changes something. A newer one does not replace it.
   template <class Answer, class Request>
-  static void order(const Request& request, const pv::OwnedCallback<const Answer&>& onAnswer,
-                    const pv::OwnedCallback<>& onFailed = {}) {
+  static void change(const Request& request, const pv::OwnedCallback<const Answer&>& onAnswer,
+                     const pv::OwnedCallback<>& onFailed = {}) {
     auto question = questionOf<Answer>(request, onAnswer, onFailed);
-    question.isOrder = true;
+    question.changes = true;
     Questions::ask(std::move(question));
   }
 
-  /// Whether an order with that answer has not ended yet.
-  template <class Answer>
-  static bool isOrdered() {
-    return Questions::isOrdered(Answer::TYPE);
-  }
-
  private:
-  static void tellFailure(int code, const std::string& what);
+  static void tellFailure(int code, const std::string& what, bool isOrder);
 
   template <class Answer, class Request>
   static Questions::Question questionOf(const Request& request,

@@ -53,11 +53,10 @@ struct EventType::ActivityMsgRes {
   EActiveType activeCode = {};
 };
 
-/// `jsonStr` says what is claimed, in the form that the kind of activity needs. If it also holds an amount,
-/// `subject` is what is left without it: see "Double taps" in docs/wire.md.
+/// `jsonStr` says what is claimed, in the form that the kind of activity needs.
 struct ActivityClaim {
   EActiveType activeCode = {};
-  std::string jsonStr = {}, subject = {};
+  std::string jsonStr = {};
   pv::OwnedCallback<> onSuccess = {};
   ActivityFailed onFailed = {};
 };
@@ -114,8 +113,6 @@ struct EventType::ActivityBuyPromotionItem {
 };
 struct EventType::BuyLimitTimeItem {
   int index = 0;  // the slot of the flash sale, from 0
-  pv::OwnedCallback<> onSuccess = {};
-  ActivityFailed onFailed = {};
 };
 struct EventType::GetSevendayActiveInfo {
   int day = 1;

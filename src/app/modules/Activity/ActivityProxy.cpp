@@ -14,8 +14,7 @@ void ActivityProxy::getActiveInfo(const ActivityMsgRes& request) {
 
 void ActivityProxy::getActiveReward(const ActivityClaim& claim) {
   invoke(IPlayerProxy::getActiveReward{.activeCode = static_cast<int>(claim.activeCode),
-                                       .jsonStr = claim.jsonStr,
-                                       .subject = claim.subject.empty() ? claim.jsonStr : claim.subject},
+                                       .jsonStr = claim.jsonStr},
          {claim.onSuccess, claim.onFailed});
 }
 
@@ -63,10 +62,8 @@ void ActivityProxy::buyPromotionItem(const ActivityBuyPromotionItem& purchase) {
 
 void ActivityProxy::buyTimeLimitBuyItem(const BuyLimitTimeItem& purchase) {
   const PlayerCache& player = Cache::playerCache();
-  invoke(
-      IInteractiveProxy::buyTimeLimitBuyItem{
-          .index = purchase.index, .entityId = player.getEntityId(), .name = player.getRoleName()},
-      {purchase.onSuccess, purchase.onFailed});
+  invoke(IInteractiveProxy::buyTimeLimitBuyItem{
+      .index = purchase.index, .entityId = player.getEntityId(), .name = player.getRoleName()});
 }
 
 void ActivityProxy::getSevenDayActiveData(const GetSevendayActiveInfo& request) {

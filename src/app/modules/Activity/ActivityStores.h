@@ -61,15 +61,12 @@ struct ActivityStores {
   /// The codes of each day's activities; empty until the server has sent them.
   std::map<int, std::vector<int>> sevenCodeMap;
 
-  std::set<std::int64_t> awaitedDraws;  // the ids of the prize wheels whose draw waits for its answer
-
   std::set<int> ferrisWheelCode;       // the item codes of its prizes
   bool ferrisWheelCheck = false;       // skips its animation
   std::vector<int> ferrisWheelPrizes;  // what it has won while its page was left
 
   std::vector<Proto::Game::STimeLimitBuyInfo> seckillInfo;  // by slot of the flash sale
   std::set<std::size_t> seckillFlag;                        // the slots that the player has seen
-  bool isSeckillRequested = false;                          // a purchase there waits for its answer
 
   std::map<int, SKillBossInfo> sendFlowerList, recFlowerList;  // by rank
   std::map<EActiveType, int> myFlowerData;

@@ -108,7 +108,7 @@ void ChatController::onChatLine(const Protos::ServerSendChat& message) {
   const auto guild = ChatUtil::getChannelByType(ChatType::EChatTypeGuild);
   if (line.channelId != Define::EChannelId::ciChannelGuild || !guild) return;
   guild->inputMessage(line);
-  const bool isOwn = line.actorId == Cache::playerCache().getPlayerId();
+  const bool isOwn = line.actorId == Cache::playerCache().getActorId();
   if (!isOwn && !guild->isShown()) chatCache().addToNotificationQueue(ChatType::EChatTypeGuild);
 }
 void ChatController::onTipMsg(const Protos::ServerSendTipMsg& message) { pushDown(message); }

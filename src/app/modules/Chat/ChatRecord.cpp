@@ -5,6 +5,7 @@
 #include "app/common/StringUtil.h"
 #include "app/gamebase/map/EntityUtil.h"
 #include "app/gamedefine/server/RuleDef.h"
+#include "app/modules/Player/PlayerCache.h"
 #include "engine/core/Utf8.h"
 
 using Define::EChannelId;
@@ -21,6 +22,13 @@ std::string oneLine(std::string_view text, std::size_t maxCharacters) {
   std::ranges::replace_if(
       characters, [](char32_t c) { return c < U' '; }, U' ');
   return pv::toUtf8(characters);
+}
+
+/// A remote call knows players by half of their ids, which is enough to know the own one.
+std::int64_t actorIdOf(const Proto::Public::SPublicMiniPlayer& sender) {
+  const PlayerCache& player = Cache::playerCache();
+  return sender.entityId.id == player.getPlayerId() ? player.getActorId()
+                                                    : MapDefines::EntityUtil::getActorId(sender);
 }
 
 Proto::Public::SPublicMiniPlayer senderOf(const Protos::ServerSendChat& message) {
@@ -81,7 +89,7 @@ ChatLine ChatLine::from(const Protos::ServerSendFightTipMsg& report) {
 
 ChatLine ChatLine::from(const Proto::Game::SChatMsg& message) {
   return {.chatType = ChatType(message.chatType),
-          .actorId = message.fromPlayer.entityId.id,
+          .actorId = actorIdOf(message.fromPlayer),
           .name = oneLine(message.fromPlayer.name, MAX_NAME),
           .sex = message.fromPlayer.sex,
           .talk = oneLine(message.content, Define::MAX_CHAT_CHARACTERS),

@@ -94,7 +94,7 @@ void MessageChannel::handleNextMessage() {
 void MessageChannel::queueVoice(const ChatRecord& message) const {
   const auto* line = std::get_if<ChatLine>(&message);
   if (!line || !line->isVoice() || !playsVoices(channelType)) return;
-  if (line->actorId == Cache::playerCache().getPlayerId()) return;
+  if (line->actorId == Cache::playerCache().getActorId()) return;
   Cache::chatCache().pushVoice2Queue({line->chatType, line->talk});
   dispatchEvent(EventType::CHAT_PLAY_VOICE_MSG);
 }

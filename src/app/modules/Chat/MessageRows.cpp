@@ -354,7 +354,7 @@ MessageRow::Ptr MessageChannel::parseMessage(const Message& message) {
 
 MessageRow::Ptr MessageChannel::parseChatLine(const std::shared_ptr<ChatLine>& line) {
   rememberSender(line->fromPlayer);
-  const MessageRow::Ptr row = newRow(line->actorId == Cache::playerCache().getPlayerId());
+  const MessageRow::Ptr row = newRow(line->actorId == Cache::playerCache().getActorId());
   Parts parts{.lineH = heightOfALine(viewType_)};
   MessageParser::ChatParams text = textParamsOf(*line, row->fromSelf, viewType_);
   text.lineH = parts.lineH;
@@ -387,7 +387,7 @@ MessageRow::Ptr MessageChannel::parseChatLine(const std::shared_ptr<ChatLine>& l
 
 MessageRow::Ptr MessageChannel::parseChatPrivate(const std::shared_ptr<ChatLine>& line) {
   rememberSender(line->fromPlayer);
-  const MessageRow::Ptr row = newRow(line->actorId == Cache::playerCache().getPlayerId());
+  const MessageRow::Ptr row = newRow(line->actorId == Cache::playerCache().getActorId());
   const Parts parts{.portrait = newAvatar(line->fromPlayer, true),
                     .bubble = newPlayerBubble(*line, row->fromSelf, 25),
                     .lineH = heightOfALine(privateChatView)};
@@ -483,7 +483,7 @@ void MessageChannel::playVoice(const std::shared_ptr<ChatLine>& line, const std:
 
   if (!voice) return VoiceUtil::PlayRecord(recording.address);  // from the bottom bar
   // The recordings of earlier sessions are gone.
-  if (line->actorId == Cache::playerCache().getPlayerId() && ChatSpeechUtil::isRecorded(voice->fileName))
+  if (line->actorId == Cache::playerCache().getActorId() && ChatSpeechUtil::isRecorded(voice->fileName))
     return ChatSpeechUtil::startPlaySelf(voice->fileName);
   if (voice->requestId.empty()) return;
   const std::string& audioID = voice->audioID;

@@ -151,7 +151,6 @@ void CombatController::exitFight() {
 }
 
 void CombatController::onExitCombat() {
-  PVUI::closeWaiting(WAITING_KEY);  // its patience begins anew
   showExitOverlay();
   if (!exitTimer_.isRunning()) exitTimer_ = scheduleOnce(EXIT_DELAY, [this] { updateEndCombat(); });
 }

@@ -10,6 +10,12 @@
 #include "schema/binary/knighterrant.h"
 #include "schema/remote/gamepublic.h"
 
+namespace Protos {
+
+inline bool isSameEntry(const CommFriendData& a, const CommFriendData& b) { return a.actorId == b.actorId; }
+
+}  // namespace Protos
+
 /// Friends, applications, recommended players and private conversations. Changes are announced to the window
 /// that shows them by `PUBLIC_VIEW_UPDATE`.
 class FirendSystemCache : private pv::Owner {

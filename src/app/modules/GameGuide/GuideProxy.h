@@ -8,10 +8,7 @@
 class GuideProxy : public Proxy {
  public:
   void addGuide(int id) {
-    // In the next frame, since a tap that sends a request keeps further taps away from its place, and the
-    // next step may be there.
-    onNextFrame([id] {
-      PimNetEngine::sendProto(Protos::ClientReqAddGuide{.guideId = static_cast<std::uint32_t>(id)});
-    });
+    // `sendProto` would keep the next tap away from this place, where the next step may be.
+    PimNetEngine::send(Protos::ClientReqAddGuide{.guideId = static_cast<std::uint32_t>(id)});
   }
 };

@@ -69,14 +69,6 @@ std::int64_t GuildCache::getContribution() const {
   return me ? me->total_contrib : 0;
 }
 
-void GuildCache::setMemo(const Protos::ClientUpdateMemo& memo) {
-  if (!guildInfo_) return;
-  guildInfo_->notice = memo.content;
-  guildInfo_->levelLimit = memo.levelLimit;
-  guildInfo_->fightLimit = memo.fightLimit;
-  guildInfo_->approveLimit = memo.approveLimit;
-}
-
 void GuildCache::setEmailTime(std::int64_t time) {
   if (guildInfo_) guildInfo_->emailTime = static_cast<std::uint32_t>(time);
 }

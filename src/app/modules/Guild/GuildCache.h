@@ -33,6 +33,7 @@ class GuildCache {
     Protos::CommGuildData data;
     bool isOnline = false;
     bool operator==(const Member&) const = default;
+    friend bool isSameEntry(const Member& a, const Member& b) { return a.data.actorId == b.data.actorId; }
   };
   struct PocketCount {
     int sent = 0, taken = 0;  // today
@@ -58,8 +59,6 @@ class GuildCache {
   const Protos::ServerGuildInfo* getGuildInfo() const { return guildInfo_ ? &*guildInfo_ : nullptr; }
   /// Null, too, while it is of the player's former guild.
   const Protos::ServerGuildInfo* getOwnGuildInfo() const;
-  /// What the player saves. A window that opens before the answer would else save the former notice again.
-  void setMemo(const Protos::ClientUpdateMemo& memo);
   /// The short time of the last guild mail.
   void setEmailTime(std::int64_t time);
 

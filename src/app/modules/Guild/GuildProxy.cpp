@@ -1,7 +1,6 @@
 #include "app/modules/Guild/GuildProxy.h"
 
 #include "app/export/PimNetEngine.h"
-#include "app/modules/Guild/GuildCache.h"
 #include "app/modules/Player/PlayerCache.h"
 
 using namespace Protos;
@@ -50,12 +49,10 @@ void GuildProxy::deleteMember(std::int64_t removeId) { sendProto(ClientDeleteMem
 
 void GuildProxy::updateMemo(const std::string& content, int lvLimit, std::int64_t fightLimit,
                             int approveLimit) {
-  const ClientUpdateMemo memo{.content = content,
-                              .levelLimit = static_cast<std::uint16_t>(lvLimit),
-                              .fightLimit = static_cast<std::uint32_t>(fightLimit),
-                              .approveLimit = static_cast<std::uint8_t>(approveLimit)};
-  Cache::guildCache().setMemo(memo);
-  sendProto(memo);
+  sendProto(ClientUpdateMemo{.content = content,
+                             .levelLimit = static_cast<std::uint16_t>(lvLimit),
+                             .fightLimit = static_cast<std::uint32_t>(fightLimit),
+                             .approveLimit = static_cast<std::uint8_t>(approveLimit)});
 }
 
 void GuildProxy::CheckGuildName(const std::string& guildName,

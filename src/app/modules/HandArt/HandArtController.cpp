@@ -14,6 +14,7 @@
 #include "app/modules/Map/MapCache.h"
 #include "app/modules/Public/ViewEvents.h"
 #include "engine/draw/SheetCache.h"
+#include "engine/scene/Touch.h"
 
 using namespace EventType;
 using namespace Protos;
@@ -124,6 +125,7 @@ void HandArtController::offerToFish() {
   const auto* bait = Cache::handArtCache().getFishBagItemInfo(fishingconfig::BAIT);
   canFishBtn_->offer(Lang::ClientTexts("hand_art_fish"), std::to_string(bait ? bait->baseData.count : 0),
                      owned([this] { reqFishing(); }));
+  pv::TouchDispatch::noteChange(*canFishBtn_);  // it appears by itself, and takes bait
 }
 
 void HandArtController::onFishingFinish(const ServerRepFishingFinish&) {
@@ -134,7 +136,6 @@ void HandArtController::onFishingFinish(const ServerRepFishingFinish&) {
 
 void HandArtController::onFishOver(const ServerRepFishingOver&) {
   isLineOut_ = false;
-  // On a slow line the bar may begin after the step that has ended the cast.
   if (readingBar_ && readingBar_->type() == Reading::fishing) readingBar_->stop();
   if (isInFishArea_) offerToFish();
 }

@@ -45,12 +45,12 @@ void HeroProxy::reqReqCommentData(const HeroCommentData& request, const OnCommen
 }
 
 void HeroProxy::ResCommentKnightErrant(const HeroCommentErrant& request, const OnComments& onComments) {
-  order<ServerRspCommentData>(
+  change<ServerRspCommentData>(
       ClientCommentKnightErrant{.id = wire(request.id), .name = request.name, .content = request.content},
       onComments);
 }
 
 void HeroProxy::ResLikeComment(const HeroLikeComment& request, const OnComments& onComments) {
-  order<ServerRspCommentData>(ClientLikeComment{.id = wire(request.id), .commentId = request.commentId},
-                              onComments);
+  change<ServerRspCommentData>(ClientLikeComment{.id = wire(request.id), .commentId = request.commentId},
+                               onComments);
 }

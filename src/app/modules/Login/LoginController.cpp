@@ -3,6 +3,7 @@
 #include "app/common/HttpUtil.h"
 #include "app/common/Lang.h"
 #include "app/common/langReader.h"
+#include "app/export/PimNetEngine.h"
 #include "app/gamebase/mvc/GameProxy.h"
 #include "app/gamebase/pvui/basic/Waiting.h"
 #include "app/gamebase/pvui/public/LoadingView.h"
@@ -189,7 +190,8 @@ void LoginController::onSelectRandName(const Protos::ServerSelectRandName& answe
 }
 
 void LoginController::onCreateActor(const Protos::ServerCreateActor& answer) {
-  if (!proxy().takePending(Protos::ClientCreateActor::KEY)) return;
+  const auto request = proxy().takePending(Protos::ClientCreateActor::KEY);
+  if (!request) return;
   if (answer.result != 0) {
     refused(answer.result);
     return HttpUtil::reportBug(BugInfoType::CREATE_ROLE_FAILED, "创号失败了！");
@@ -198,6 +200,8 @@ void LoginController::onCreateActor(const Protos::ServerCreateActor& answer) {
   Cache::loginCache().setLoginServerReturn({.actorId = answer.actorId});
   Cache::serverTimeCache().setRoleCreateTime(answer.createtime);
   proxy().reqEnterGame(answer.actorId);
+  // The player waits for the game, or he could make a second role.
+  PimNetEngine::whenDealtWith([order = request->tapped.lock()] {});
 }
 
 void LoginController::onReqEnterGame(const Protos::ServerReqEnterGame& answer) {

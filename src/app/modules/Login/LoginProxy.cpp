@@ -6,7 +6,6 @@
 #include "app/globalvar/Settings.h"
 #include "app/managers/FlowManager.h"
 #include "app/modules/Login/LoginCache.h"
-#include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 #include "engine/files/Json.h"
 #include "engine/net/Http.h"
@@ -17,8 +16,6 @@ using pv::Json;
 using pv::Http::urlEncode;
 
 namespace {
-
-constexpr double PATIENCE = 10000;  // milliseconds until a request may be repeated without an answer
 
 void tip(int text) {
   EventDispatcher::dispatchEvent(EventType::LOGIN_SHOW_TIPS, {langReader::getString(text)});
@@ -176,11 +173,12 @@ void LoginProxy::disconnect() {
 }
 
 void LoginProxy::send(pv::RecordRef request, std::int64_t actorId) {
-  const double now = pv::steadyMilliseconds();
-  // A second role must not be made, and the game not be entered twice, while the first answer is on its way.
-  for (const Pending& pending : pending_)
-    if (pending.key == request.type().key && now - pending.time < PATIENCE) return;
-  if (PimNetEngine::send(request)) return pending_.push_back({request.type().key, actorId, now});
+  const auto tapped = std::make_shared<pv::TappedRequest>(request);
+  if (pv::TappedRequests::add(tapped)) return;
+  if (PimNetEngine::send(request)) {
+    if (tapped->isSent) PimNetEngine::whenDealtWith([tapped] {});
+    return pending_.push_back({request.type().key, actorId, tapped});
+  }
   tip(101065);  // the connection is lost
   EventDispatcher::dispatchEvent(EventType::LOGIN_COMMON, {LoginCommand::loginView});
 }

@@ -7,6 +7,7 @@
 
 #include "app/gamebase/mvc/Proxy.h"
 #include "app/modules/Login/LoginEvents.h"
+#include "engine/net/TappedRequests.h"
 #include "schema/binary/login.h"
 
 class LoginProxy : public Proxy {
@@ -48,16 +49,15 @@ class LoginProxy : public Proxy {
   /// A request to the game server that has no answer yet.
   struct Pending {
     pv::MessageKey key;
-    std::int64_t actorId = 0;  // of a request to enter the game
-    double time = 0;           // when it was sent
+    std::int64_t actorId = 0;                      // of a request to enter the game
+    std::weak_ptr<pv::TappedRequest> tapped = {};  // until the server has dealt with it
   };
   /// Takes the oldest pending request of this kind off the list. Empty for an answer that nobody asked for on
   /// this connection.
   std::optional<Pending> takePending(pv::MessageKey key);
 
  private:
-  /// Sends a request and lists it as pending, unless one of its kind is. Without a connection it leads back
-  /// to the form.
+  /// Sends a request and lists it as pending. Without a connection it leads back to the form.
   void send(pv::RecordRef request, std::int64_t actorId = 0);
   void ask(const std::string& url, const std::string& query,
            std::function<void(const std::optional<std::string>& text)> answer);

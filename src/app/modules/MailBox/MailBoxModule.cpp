@@ -46,7 +46,8 @@ void MailBoxModule::updateView(const std::any&) {
   ui.setVisible("get_btn", !mails.empty());
   list_->setDataProvider(mails);
   PVUI::showFerryBelow(ui, *list_);
-  updateOpenMail();
+  // It may have been opened again before it was deleted.
+  if (openMail_ && !mailBoxCache().find(openMail_->mailId())) openMail_->removeFromParent();
 }
 
 void MailBoxModule::fillRow(const Layout& row, const Mail& mail) {
@@ -66,13 +67,4 @@ void MailBoxModule::fillRow(const Layout& row, const Mail& mail) {
 void MailBoxModule::open(std::int64_t mailId) {
   if (const Mail* mail = mailBoxCache().find(mailId))
     ui.setChild("openMail", openMail_ = pv::make<MailBoxOpen>(*mail));
-}
-
-void MailBoxModule::updateOpenMail() {
-  if (!openMail_ || !openMail_->isRunning()) return;
-  const Mail& shown = openMail_->getMail();
-  const Mail* now = mailBoxCache().find(shown.id);
-  if (now && now->attach_list == shown.attach_list) return;
-  openMail_->removeFromParent();
-  if (now) open(now->id);
 }

@@ -18,8 +18,6 @@ class MailBoxModule : public Screen {
   void setUp(const std::any& values) override;
   void fillRow(const Layout& row, const Mail& mail);
   void open(std::int64_t mailId);
-  /// The items of the open mail may have been taken from its row, or with all others.
-  void updateOpenMail();
 
   std::shared_ptr<PVUI::TileList<Mail>> list_;
   std::shared_ptr<MailBoxOpen> openMail_;

@@ -35,6 +35,7 @@
 #include "engine/files/KeyValueStore.h"
 #include "engine/nodes/ColorLayer.h"
 #include "engine/scene/Scene.h"
+#include "engine/scene/Touch.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/ImageView.h"
 
@@ -430,6 +431,7 @@ void MainUIModule::fill(MainUISlot slot, const Node::Ptr& component) {
   if (slot == ridePanel) placePrompts();
   if (!component) return stackOnChat();
   parts_.root->addChild(component, zOf(slot, *component));
+  TouchDispatch::noteChange(*component);
   if (slot == chatStrip) parts_.restingChatTop = getChatTop();
   stackOnChat();
 }

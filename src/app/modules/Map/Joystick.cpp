@@ -65,7 +65,8 @@ void Joystick::build() {
                           release();
                         },
                     .cancelled = [this](Touch&) { release(); },
-                    .swallow = false}));
+                    .swallow = false,
+                    .steers = true}));
 }
 
 void Joystick::setIsShow(bool visible) {

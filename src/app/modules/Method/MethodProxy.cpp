@@ -16,7 +16,7 @@ void MethodProxy::GetBattleArrayPosInfo(const MethodArrayposinfo& request, const
 
 void MethodProxy::SaveBattleArrayData(const MethodArraydata& request, const OnLineUp& onSaved,
                                       const pv::OwnedCallback<>& onFailed) {
-  order<ServerRetBattleArrayPosInfo>(
+  change<ServerRetBattleArrayPosInfo>(
       ClientSaveBattleArrayData{.battleArrayType = static_cast<std::uint8_t>(request.battleArrayType),
                                 .battleArrayId = static_cast<std::uint32_t>(request.battleArrayId),
                                 .actorPosIdx = static_cast<std::uint8_t>(request.actorPosIdx),

@@ -14,8 +14,6 @@ class MethodProxy : public Proxy {
   /// The answer is the line-up that the server has then.
   void SaveBattleArrayData(const EventType::MethodArraydata& request, const OnLineUp& onSaved,
                            const pv::OwnedCallback<>& onFailed);
-  /// Whether a save waits for its answer.
-  static bool isSaving() { return isOrdered<Protos::ServerRetBattleArrayPosInfo>(); }
   void LearnBattleArray(const EventType::MethodLearn& request);
   void UpLevelBattleArray(const EventType::MethodPromote& request);
 };

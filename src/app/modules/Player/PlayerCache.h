@@ -73,7 +73,7 @@ class PlayerCache : public TitleCache, public AchieveCache {
   std::int64_t getActorId() const { return entityInfo_->actorId; }
   int getServerId() const { return entityInfo_->serverId; }
   SEntityId getEntityId() const;
-  int getPlayerId() const { return getEntityId().id; }
+  int getPlayerId() const { return getEntityId().id; }  // half of `getActorId`, as remote calls know it
   const std::string& getRoleName() const { return entityInfo_->entityName; }
   void setRoleName(std::string name) { entityInfo_->entityName = std::move(name); }
   /// The school whose rewards and items suit the player. `getHeroJob` is 0 for who has joined no school.

@@ -3,12 +3,11 @@
 #include "app/common/Lang.h"
 #include "app/gamebase/pvui/basic/TouchLayer.h"
 #include "app/gamedefine/client/ResDefine.h"
-#include "app/gamedefine/server/SystemParamDef.h"
 #include "app/managers/LayerManager.h"
 #include "app/managers/MsgManager.h"
 #include "app/modules/Player/Pack/PackCache.h"
-#include "app/modules/Quest/QuestCache.h"
 #include "app/modules/Quest/QuestEvents.h"
+#include "app/modules/Quest/QuestExecution.h"
 #include "config/Quests.h"
 #include "engine/scene/Scene.h"
 #include "engine/widgets/ScrollView.h"
@@ -18,17 +17,6 @@ namespace {
 constexpr std::size_t COLUMNS = 4;
 constexpr double ROW_HEIGHT = 117.5;
 constexpr const char* GRID = "ScrollView_1";
-
-/// Whether items are still to be turned in for the quest.
-bool needsItems(int questId) {
-  const auto quest = Cache::questCache().getTarceTaskWithQID(questId);
-  if (!quest || !quest->config) return false;
-  const auto& targets = quest->config->targets;
-  for (std::size_t k = 0; k < std::min(targets.size(), quest->value.size()); ++k)
-    if (targets[k].type == Define::EQuestTargetType::qtTurnInItem && quest->value[k] < targets[k].count)
-      return true;
-  return false;
-}
 
 PackRoleCache& bag() { return Cache::packCache().rolePackCache; }
 
@@ -96,12 +84,10 @@ void MaterialChooseLayer::selectItem(std::size_t index) {
 void MaterialChooseLayer::submitBtnFunc() {
   if (!selected_) return MsgManager::showRollTipsMsg(Lang::ClientTexts("quest_turn_item_nil"));
   const Candidate& chosen = candidates_[*selected_];
-  EventDispatcher::dispatchEvent(EventType::QUEST_TURNIN_ITEM,
-                                 {chosen.data.guid, chosen.needCount, chosen.data.wItemId});
+  EventDispatcher::dispatchEvent(EventType::QUEST_TURNIN_ITEM, {chosen.data.guid, chosen.needCount});
   closeView();
 }
 
-/// It may have been opened again before the answer to the last choice.
 void MaterialChooseLayer::onQuestsChanged() {
   if (!needsItems(questId_)) closeView();
 }

@@ -121,7 +121,7 @@ void QuestController::onlyLog(const Message&) {
 // Events
 
 void QuestController::requestTurnIn(const QuestTurninItem& item) {
-  if (item.guid != 0) proxy().reqTurnInQuestItem(item.guid, item.needCount, item.itemId);
+  if (item.guid != 0) proxy().reqTurnInQuestItem(item.guid, item.needCount);
 }
 
 void QuestController::execTask(const QuestExecTask& order) {

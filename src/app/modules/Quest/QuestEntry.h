@@ -12,6 +12,8 @@ struct QuestEntry {
   const QuestRow* config = nullptr;  // null for a quest that the tables lack
   bool isFinish = false;             // it can be handed in
   std::vector<int> value = {};       // a counter for each target; empty until the quest is accepted
+
+  friend bool isSameEntry(const QuestEntry& a, const QuestEntry& b) { return a.qid == b.qid; }
 };
 
 /// The quest's type in brackets, then its name: "【主线】渡口来客".

@@ -51,7 +51,6 @@ struct EventType::QuestTalkNpc {
 struct EventType::QuestTurninItem {
   std::int64_t guid = 0;  // a stack of the bag
   int needCount = 0;
-  int itemId = 0;
 };
 
 /// Asks the tracker to act as if that task was tapped. Nothing listens.

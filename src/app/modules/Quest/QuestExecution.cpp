@@ -73,7 +73,8 @@ bool goToTarget(const QuestRow::Target& target, const QuestRow& quest, const Sce
       return order(MAP_GOTO_AND_TALK);
     case qtTurnInItem:
       dispatchEvent(MAP_GOTO_AND_OPENUI, {.npc = *place, .callfunc = [qid = quest.id] {
-                                            dispatchEvent(QUEST_OPEN_MATERIAL, {qid});
+                                            // It may be finished or given up by now.
+                                            if (needsItems(qid)) dispatchEvent(QUEST_OPEN_MATERIAL, {qid});
                                           }});
       return true;
     default:
@@ -82,6 +83,16 @@ bool goToTarget(const QuestRow::Target& target, const QuestRow& quest, const Sce
 }
 
 }  // namespace
+
+bool needsItems(int questId) {
+  const auto quest = Cache::questCache().getTarceTaskWithQID(questId);
+  if (!quest || !quest->config) return false;
+  const auto& targets = quest->config->targets;
+  for (std::size_t k = 0; k < std::min(targets.size(), quest->value.size()); ++k)
+    if (targets[k].type == Define::EQuestTargetType::qtTurnInItem && quest->value[k] < targets[k].count)
+      return true;
+  return false;
+}
 
 void executeQuest(const QuestEntry& entry) {
   const SceneInfo* here = Cache::mapCache().getCurSceneInfo();

@@ -6,3 +6,5 @@ struct QuestEntry;
 /// Gives the map one order: to hand the quest in, to accept it, or to go for its first open target that has
 /// a place. Nothing is remembered, and nothing follows once the map has acted.
 void executeQuest(const QuestEntry& entry);
+/// Whether items are still to be turned in for the quest.
+bool needsItems(int questId);

@@ -32,7 +32,7 @@ void QuestProxy::ropNPCTalkFinish(int qid, int npcId) {
   sendProto(ClientNpcTalkFinish{.qid = wireId(qid), .npcId = wireId(npcId)});
 }
 
-void QuestProxy::reqTurnInQuestItem(std::int64_t guid, int needCount, int itemId) {
+void QuestProxy::reqTurnInQuestItem(std::int64_t guid, int needCount) {
   const CommConsumeData items{.count = static_cast<std::uint16_t>(needCount), .guid = guid};
-  sendProto(ClientTurnInQuestItem{.guidDatalist = {items}, .itemId = wireId(itemId)});
+  sendProto(ClientTurnInQuestItem{.guidDatalist = {items}});
 }

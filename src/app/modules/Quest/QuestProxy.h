@@ -17,5 +17,5 @@ class QuestProxy : public Proxy {
   void reqGetHuanQuest();
   /// Reports that the quest's talk with that NPC is done.
   void ropNPCTalkFinish(int qid, int npcId);
-  void reqTurnInQuestItem(std::int64_t guid, int needCount, int itemId);
+  void reqTurnInQuestItem(std::int64_t guid, int needCount);
 };

@@ -115,20 +115,8 @@ bool SettingCache::checkChangedByKey(std::string_view ckey) const {
                              [&](const Row& row) { return row.c == ckey && differs(row, native, server); });
 }
 
-int SettingCache::checkChanged() const {
-  const auto text = sent.lock();
-  const bool isNews = text && *text != native.encode();
-  return native.equal(server) | (isNews ? SettingData::SERVER_KEPT : 0);
-}
-
-void SettingCache::setNative2Server() {
-  native = server;
-  if (const auto text = sent.lock()) native.receive(*text);
-}
-
 void SettingCache::clear() {
   server.receive("{}");
-  sent.reset();
   setNative2Server();
   switchAccount_ = advanceShield = false;
 }

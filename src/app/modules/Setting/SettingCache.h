@@ -1,7 +1,6 @@
 // The player's settings in two copies: the one in force, and the one that screens edit until it is saved.
 #pragma once
 
-#include <memory>
 #include <set>
 #include <span>
 #include <string>
@@ -66,16 +65,13 @@ class SettingCache {
   SettingData server;  // in force
   SettingData native;  // being edited
   bool advanceShield = false;
-  /// What the last save has sent to the server. It expires with the answer, when it is in force or refused.
-  std::weak_ptr<const std::string> sent;
 
   bool isSwitchAccount() const { return switchAccount_; }
   void setSwitchAccount(bool on) { switchAccount_ = on; }
-  /// The change code of the edits. While a save is under way they must also equal what it has sent: a setting
-  /// that was switched back has changed.
-  int checkChanged() const;
+  /// The change code of the edits.
+  int checkChanged() const { return native.equal(server); }
   bool checkChangedByKey(std::string_view ckey) const;
-  void setNative2Server();                      // discards the edits, but not what was sent
+  void setNative2Server() { native = server; }  // discards the edits
   void setServer2Native() { server = native; }  // accepts them
   /// Forgets what the server keeps. The settings of the device stay.
   void clear();

@@ -15,13 +15,11 @@ namespace {
 
 void tellSuccess(int textId) { MsgManager::showGainGodsRollTipsMsg(langReader::getString(textId)); }
 
-/// `text` is what the server has saved, if anything of its own has changed.
-void finishSave(const std::string& text = {}) {
+void finishSave() {
   tellSuccess(110365);  // saved
-  SettingData& inForce = Cache::settingCache().server;
-  const SettingData before = inForce;
-  inForce.receive(text);
-  const auto keys = inForce.changedShieldKeys(before);
+  SettingCache& cache = Cache::settingCache();
+  const auto keys = cache.native.changedShieldKeys(cache.server);
+  cache.setServer2Native();
   if (!keys.empty()) dispatchEvent(EventType::MAP_SHIELD_SETTING_CHANGED, {keys});
   dispatchEvent(EventType::SETTING_SAVE_SETTING_RES);
 }
@@ -34,15 +32,11 @@ void SettingProxy::saveSetting(const pv::OwnedCallback<>& onSuccess) {
   if (changed == 0) return MsgManager::showRollTipsMsg(langReader::getString(110366));  // nothing has changed
   if (changed & SettingData::DEVICE_KEPT) cache.store();
   if (!(changed & SettingData::SERVER_KEPT)) return finishSave();
-
-  // What the player edits while the answer is on its way has not been saved.
-  const auto sent = std::make_shared<const std::string>(cache.native.encode());
-  cache.sent = sent;
-  const auto finish = [sent, onSuccess] {
-    finishSave(*sent);
+  const auto finish = [onSuccess] {
+    finishSave();
     if (onSuccess) onSuccess();
   };
-  invoke(IPlayerProxy::saveSysSetting{.jsStr = *sent}, {.onSuccess = owned(finish)});
+  invoke(IPlayerProxy::saveSysSetting{.jsStr = cache.native.encode()}, {.onSuccess = owned(finish)});
 }
 
 void SettingProxy::setAdvanceShield(bool isOpen, const pv::OwnedCallback<>& onEnd) {

@@ -11,7 +11,6 @@
 #include "app/modules/Skill/SkillEvents.h"
 #include "app/modules/TaskDialog/TaskDialogLayer.h"
 #include "config/Scenes.h"
-#include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 
 using EventDispatcher::dispatchEvent;
@@ -39,10 +38,7 @@ void TaskDialogLayer::confirm() {
 }
 
 void TaskDialogLayer::answer(int button) {
-  constexpr double REACTION = 700;  // a finger on its way to what a friend has just answered
-  if (!question_ || pv::steadyMilliseconds() - overtakenAt_ < REACTION) return;
-  hasAnswered_ = true;
-  dispatchEvent(FUBEN_REQ_SELECT_ANSWER, {question_->questionIdx, button});
+  if (question_) dispatchEvent(FUBEN_REQ_SELECT_ANSWER, {question_->questionIdx, button});
 }
 
 // The head-top bar

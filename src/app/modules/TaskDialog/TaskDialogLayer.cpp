@@ -22,7 +22,6 @@
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/TaskDialog/SpeakerModels.h"
 #include "config/Quests.h"
-#include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 #include "engine/nodes/Label.h"
 #include "engine/scene/Scene.h"
@@ -291,8 +290,8 @@ void TaskDialogLayer::loadPage(TalkDialog page) {
 void TaskDialogLayer::updateQuestionsInfo() {
   if (page_ != TALK_DIALOG_ANSWER) return;
   question_ = Cache::copyCache().getCurQuestionConfig();
-  if (!std::exchange(hasAnswered_, false)) overtakenAt_ = pv::steadyMilliseconds();
   if (question_) loadPage(page_);
+  pv::TouchDispatch::noteChange(*ui.get("btnNode"));  // a friend may have answered the last question
 }
 
 void TaskDialogLayer::onQuestFinished(const TaskTraceUpdateFinished& update) {

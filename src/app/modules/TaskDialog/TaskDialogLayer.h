@@ -78,8 +78,6 @@ class TaskDialogLayer : public Component {
   std::vector<TaskDialogConfig::NpcQuest> quests_;
   TaskDialogConfig::QuestTarget target_;
   std::optional<CopyCache::Question> question_;
-  bool hasAnswered_ = false;  // the question on the screen
-  double overtakenAt_ = 0;    // when another took its place because a friend had answered it
 
   Define::TalkDialog page_ = Define::TALK_DIALOG_DEFULT;
   TaskDialogConfig::DialogList lines_;

@@ -31,7 +31,7 @@ struct EventType::ManorOpenInnerModuleEvent {
   int index1 = 0, index2 = 0;
 };
 struct EventType::ManorOtherOpenManorEvent {
-  int playerId = 0;
+  std::int64_t playerId = 0;
 };
 struct EventType::MirrorOpenModuleEvent {};
 struct EventType::DailyTargetOpenStrongWin {};

@@ -122,7 +122,6 @@ void VillaController::_RspBuildData(const ServerRspBuildData& reply) {
   villaCache().setVillaLobbyData(reply.level, reply.upTime);
   villaCache().setOtherVillaData(reply.villageBuildArray);
   refreshView(UIMap::CREATR_VILLA);
-  refreshView(UIMap::SETTLED_VILLA);
   // These windows are built anew: a tap on the one would be lost, and what was chosen in the other.
   if (villaCache().getVillLevelByBuildId(STAGE) != stageLevel ||
       villaCache().getStageKnightData() != stageKnights)
@@ -135,12 +134,11 @@ void VillaController::_RspBuildData(const ServerRspBuildData& reply) {
 
 void VillaController::_RspBuildLevelUp(const ServerRspBuildLevelUp& reply) {
   if (reply.villageBuildArray.empty()) return;
-  const CommVillageBuildData& building = reply.villageBuildArray.front();
-  villaCache().upDataVillaData(building);
+  villaCache().upDataVillaData(reply.villageBuildArray.front());
   refreshView(UIMap::CREATR_VILLA);
   refreshView(UIMap::STAGE_VILLA);
   buildLayer_.creatr();
-  refreshView(UIMap::BUILDUP_VILLA, int{building.buildType});
+  refreshView(UIMap::BUILDUP_VILLA);
   awaitNextEnd();
 }
 
@@ -150,7 +148,7 @@ void VillaController::_RepUpLobby(const ServerRepUpLobby& reply) {
   villaCache().setVillaLobbyData(reply.level, reply.upTime);
   buildLayer_.updateView(villaconfig::LOBBY_MODEL, LOBBY_PLACE, LOBBY, reply.upTime);
   refreshView(UIMap::CREATR_VILLA);  // it shows the money
-  refreshView(UIMap::BUILDUP_VILLA, LOBBY);
+  refreshView(UIMap::BUILDUP_VILLA);
   awaitNextEnd();
 }
 

@@ -39,7 +39,10 @@ class ItemTest : public GameTest {
   /// The visible texts and named marks below a node, in drawing order: "icon frame 12".
   static std::string marks(const pv::Node& node);
   /// Taps the middle of a node.
-  void tapOn(const pv::Node& node) { tap(node.convertToWorldSpace({35, 35})); }
+  void tapOn(const pv::Node& node) {
+    while (pv::TouchDispatch::isSurprise(node)) step();
+    tap(node.convertToWorldSpace({35, 35}));
+  }
 
  private:
   int placed_ = 0;

@@ -299,6 +299,7 @@ TEST_F(Lifetimes, TheNextFrameIsNeverThisOne) {
     EXPECT_LT(timerFrame, App::current().frame()) << "a tap arrives inside a frame, before its timers";
     wait();
   }));
+  run(0.4);
   tap(middle);
   EXPECT_EQ(waited, (std::vector<std::uint64_t>{1, 1}));
 }
@@ -370,6 +371,7 @@ TEST_F(Lifetimes, AControlOutlivesTheCallbackThatClosesItsWindow) {
       control->setPosition(middle);
       window->addChild(control);
     }
+    run(0.4);
     c.use();
     run(0.3);
     EXPECT_EQ(told, "closed") << c.name;

@@ -1,6 +1,8 @@
 // What the player hears of a remote call that fails.
+#include "ByTap.h"
 #include "GameTest.h"
 #include "Refusal.h"
+#include "Tampering.h"
 #include "app/gamebase/mvc/Proxy.h"
 #include "app/managers/LayerManager.h"
 #include "engine/net/CPimCdeOutgoing.h"
@@ -24,6 +26,16 @@ TEST_F(FailedCalls, SayWhyUnlessTheyAreSilent) {
   Proxy::invoke(IRoleProxy::learnSkill{});
   run(pv::CPimCdeOutgoing::PATIENCE);
   waitFor("网络异常");
+}
+
+TEST_F(FailedCalls, LeaveAnOrderWithoutAnAnswerToTheWaitingLayer) {
+  enterGame();
+  server().ignore<Protos::ClientRemoteCall>();
+  server().transient<standin::Tampering>().delayOf = [](pv::RecordRef) { return 12; };
+  byTap(*this, [] { Proxy::invoke(IRoleProxy::learnSkill{}); });
+  waitFor("服务器没有回应，请稍后再试", 11);
+  run(0.8);
+  EXPECT_FALSE(has("网络异常"));
 }
 
 TEST_F(FailedCalls, LeaveALostLineToItsDialog) {

@@ -26,7 +26,7 @@ class ChatMembers : public GameTest {
            selections.emplace_back(selection.index, selection.lastIndex);
          }});
     LayerManager::add2TopLayer(list);
-    step();
+    run(0.4);
   }
   /// In rows below the top of the view.
   double placeOf(const char* name) const { return (660 - find(name)->screenRect().y) / 50; }

@@ -89,6 +89,19 @@ TEST_F(MessageRows, ALineFromTheServerShowsItsItemAndKnowsItsSender) {
   EXPECT_FALSE(has("加为好友"));
 }
 
+TEST_F(MessageRows, AnOwnLineIsKnownByTheWholeId) {
+  auto& player = Cache::playerCache().getEntityInfo();
+  const std::int64_t namesake = player.actorId;
+  player.actorId += 1LL << 40;
+  for (const std::int64_t speaker : {player.actorId, namesake})
+    EXPECT_EQ(rowOf(*channel, ChatLine::from(Protos::ServerSendChat{.actorId = speaker, .content = "在"}))
+                  ->fromSelf,
+              speaker == player.actorId);
+  const Proto::Game::SChatMsg byRemoteCall{.fromPlayer = {.entityId = Cache::playerCache().getEntityId()},
+                                           .content = "在"};
+  EXPECT_TRUE(rowOf(*channel, ChatLine::from(byRemoteCall))->fromSelf);
+}
+
 TEST_F(MessageRows, TheLinksOfAPlayerActWhenTapped) {
   Heard walks(MAP_GOTO_AND_STAY);
   Heard applications(TEAM_APPLY_TEAM_EVENT);

@@ -627,7 +627,8 @@ TEST_P(FightsEnd, WhateverHappens) {
   int trouble = 0;  // percent
   server().transient<Tampering>().delayOf = [&](pv::RecordRef message) -> std::optional<double> {
     if (!isFighting(role()) || message.get<ServerActorEnterScene>() || !dice.percent(trouble)) return 0;
-    if (dice.percent(40)) return std::nullopt;
+    // Without the time the client would take the line for dead.
+    if (dice.percent(40) && !message.get<ServerSendServerTime>()) return std::nullopt;
     return 0.1 * dice.between(1, 50);
   };
   const auto rest = [this] {

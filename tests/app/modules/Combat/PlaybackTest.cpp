@@ -84,7 +84,9 @@ TEST_F(Playback, TheLastFoeDiesAfterItsNumberAndTheFightIsLeft) {
   waitUntilGone("foe_1");
   EXPECT_EQ(server().received.all<ClientReqRetreat>().size(), 1);
 
+  const auto sign = find("退出战斗...");
   push(role().place);
+  EXPECT_EQ(find("退出战斗..."), sign) << "it neither goes out nor begins anew";
   wait(0.85);
   EXPECT_TRUE(has("combat"));
   wait(0.2);
@@ -160,6 +162,15 @@ TEST_F(Playback, ANewFightDuringTheOldOnesEndStays) {
   wait(1);
   EXPECT_TRUE(has("foe_2"));
   EXPECT_FALSE(has("foe_1") || has("退出战斗..."));
+}
+
+TEST_F(Playback, ALateAnswerToTheRetreatFindsTheScreenCoveredToTheEnd) {
+  enterScript({1, 11});
+  tap("exitBtn");
+  wait(9.5);
+  push(role().place);
+  wait(0.9);
+  EXPECT_TRUE(has("combat") && has("退出战斗..."));
 }
 
 TEST_F(Playback, AnUnansweredRetreatCanBeAskedForAgain) {

@@ -85,6 +85,18 @@ TEST_F(InvitationScreens, ANewDayBringsNewSearchesToAnOpenWindow) {
   EXPECT_TRUE(has("免费刷新 " + all + "/" + all));
 }
 
+TEST_F(InvitationScreens, NoSearchIsUsedUpBeforeTheLastOneHasFoundSomebody) {
+  enterGame();
+  dispatchEvent(DATE_GET_LOVE_TASK);
+  waitFor("换一批");
+  server().transient<standin::Tampering>().delayOf = [](pv::RecordRef) { return 1; };
+  for (const char* button : {"换一批", "date_icon[1]", "换一批"}) {
+    tap(button);
+    wait(0.3);
+  }
+  EXPECT_EQ(server().received.all<ITaskProxy::findPartner>().size(), 1U);
+}
+
 TEST_F(InvitationScreens, WhoeverHasAgreedCanGetOutAgain) {
   enterGame();
   OtherPlayer& stone = agreeTo("石头");
@@ -134,6 +146,20 @@ TEST_F(InvitationScreens, WhoeverIsLeftAloneIsAskedToGiveUp) {
   EXPECT_FALSE(dateCache().partner);
   agreeTo("芦花");
   EXPECT_TRUE(has("dateAlert/这就去"));
+}
+
+TEST_F(InvitationScreens, AFingerOnItsWayToTheCarriageDoesNotGiveUpTheDate) {
+  enterGame();
+  OtherPlayer& stone = invite("石头");
+  const pv::Rect carriage = find("dateAlert/订花车")->screenRect();
+  stone.leave();
+  skipTime(40);
+  waitFor("石头离开了，还没有回来。");
+  for (const bool isOver : {false, true}) {
+    tap(Point{carriage.right() - 10, carriage.y + 10});  // where "yes" lies now
+    wait();
+    EXPECT_EQ(!dateCache().partner, isOver);
+  }
 }
 
 TEST_F(InvitationScreens, WhoeverLosesTheLineAgainHasTimeToReturnAgain) {

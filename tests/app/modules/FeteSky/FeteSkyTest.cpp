@@ -93,17 +93,16 @@ TEST_F(Worship, RenownWhoseNewsIsLostWithTheLineIsNotAddedAgain) {
   EXPECT_FALSE(has("200/50000"));
 }
 
-TEST_F(Worship, TwoInARowCountAsTwo) {
-  give(role(), {coins(6000)});
+TEST_F(Worship, OneBeforeTheFirstAnswerCounts) {
+  give(role(), {coins(1000)});
   enterGame();
-  openDimmedView(UIMap::FETE_SKY_VIEW);
-  wait(1);
   server().transient<Tampering>().delayOf = [](pv::RecordRef) { return 2.5; };
-  worship("铜铃");
+  openDimmedView(UIMap::FETE_SKY_VIEW);
+  wait(0.5);
   worship("河灯");
   wait(4);
-  ASSERT_EQ(role().actor.renown, 400U);
-  EXPECT_TRUE(has("400/50000"));
+  ASSERT_EQ(role().actor.renown, 100U);
+  EXPECT_TRUE(has("100/50000"));
 }
 
 TEST_F(Worship, AnotherRoleDoesNotInheritTheCount) {

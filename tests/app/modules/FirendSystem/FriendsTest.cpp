@@ -232,6 +232,22 @@ TEST_F(FriendScreens, ApplicationsAreAnsweredOneByOneOrAllAtOnce) {
   shoot("friends/no_applications");
 }
 
+TEST_F(Friends, AFingerOnItsWayDoesNotAcceptANewcomer) {
+  enterGame();
+  join("石头").send(ClientAddReq{.actorId = role().id()});
+  openDimmedView(UIMap::ADDFIREND_VIEW);
+  wait(1);
+  const pv::Point place = find("ScrollView/addFirendBtn")->convertToWorldSpace({20, 20});
+  OtherPlayer& newcomer = join("芦花");
+  newcomer.send(ClientAddReq{.actorId = role().id()});
+  waitFor("芦花");
+  for (const bool isAccepted : {false, true}) {
+    tap(place);
+    wait();
+    EXPECT_EQ(areFriends(server().world, role().id(), newcomer.role().id()), isAccepted);
+  }
+}
+
 TEST_F(Friends, WhoeverHasRoomForNobodyKeepsNoOtherOut) {
   OtherPlayer& host = join("石头");
   OtherPlayer& popular = join("何听涛");

@@ -707,38 +707,6 @@ TEST_F(Guilds, WhatALeaderIsWritingOutlastsTheOthersDoings) {
   EXPECT_TRUE(has("今天还能发0封帮会邮件") && has("石头给全帮发了一封邮件"));
 }
 
-TEST_F(Guilds, WhatIsWrittenAfterASaveOutlastsItsAnswer) {
-  enterGame(demoRole());
-  openGuild();
-  beSlow();
-  typeInto("TextField_notice", "今晚渡口见");
-  tap("btn_save");
-  wait(0.5);
-  typeInto("TextField_notice", "改在桥头");
-  tap("btn_save");
-  wait(0.5);
-  typeInto("TextField_notice", "改在桥头，带酒");
-  press("condition1/btn_add", 4);
-  EXPECT_EQ(findGuildOf(role())->notice, "改在桥头");
-  EXPECT_EQ(text("TextField_notice"), "改在桥头，带酒");
-  EXPECT_TRUE(has("condition1/2级"));
-}
-
-TEST_F(Guilds, AWindowOpenedBeforeTheAnswerDoesNotSaveTheFormerNotice) {
-  enterGame(demoRole());
-  openGuild();
-  beSlow();
-  typeInto("TextField_notice", "今晚渡口见");
-  press("btn_save", 0.4);
-  press("close", 0.4);
-  openGuild();
-  press("condition1/btn_add", 0.4);
-  press("btn_save", 4);
-  EXPECT_EQ(findGuildOf(role())->notice, "今晚渡口见");
-  EXPECT_EQ(findGuildOf(role())->levelLimit, 2);
-  EXPECT_TRUE(has("condition1/2级"));
-}
-
 TEST_F(Guilds, ANoticeThatIsBeingWrittenSurvivesALostLine) {
   enterGame(demoRole());
   openGuild();
@@ -811,29 +779,24 @@ TEST_F(Guilds, ANameIsJudgedByItsOwnAnswer) {
   EXPECT_TRUE(has("okState"));
 }
 
-TEST_F(Guilds, ASecondNameIsNotPaidBeforeTheFirstWasAnswered) {
+TEST_F(Guilds, AnInvitationReachesThosePresentAndAwayButNobodyWhoHasBlockedTheInviter) {
   enterGame(demoRole());
-  const std::uint32_t ingots = role().actor.YB;
-  openGuild();
-  press("btn_changeName");
-  beSlow();
-  for (const char* name : {"汀下会", "汀外会"}) {
-    typeInto("btn_sure/../TextField_2", name);
-    tap("btn_sure");
-    wait(0.4);
-  }
-  wait(4);
-  EXPECT_EQ(findGuildOf(role())->name, "汀下会");
-  EXPECT_EQ(role().actor.YB + static_cast<std::uint32_t>(GuildCache::getCreateGuildCost()), ingots);
-}
-
-TEST_F(Guilds, AnInvitedPlayerIsTold) {
-  enterGame(demoRole());
+  const auto invite = [this](Role& guest) {
+    EventDispatcher::dispatchEvent(EventType::MANU_ITEM_TIP,
+                                   {MenuTipType::GUILD_INVITE, playerCardOf(guest)});
+    wait();
+  };
   OtherPlayer& stone = join("石头");
-  EventDispatcher::dispatchEvent(EventType::MANU_ITEM_TIP,
-                                 {MenuTipType::GUILD_INVITE, playerCardOf(stone.role())});
-  wait();
-  EXPECT_EQ(stone.last<ServerSendTipMsg>().tipMsg, role().name() + "邀请你加入汀上会");
+  invite(stone.role());
+  EXPECT_EQ(stone.last<ServerSendTipMsg>().tipMsg, "汀上会邀请你入帮");
+  Role& away = newRole("远客");
+  invite(away);
+  EXPECT_EQ(mailsOf(away).front().text, "汀上会邀请你入帮。");
+
+  stone.send(ClientAddBlack{.actorId = role().id()});
+  invite(stone.role());
+  EXPECT_TRUE(has("对方不想被打扰"));
+  EXPECT_NE(stone.last<ServerSendTipMsg>().tipMsg, "汀上会邀请你入帮");
 }
 
 TEST_F(GuildScreens, TheBossesHaveRowsOnceSomebodyTellsOfThem) {
@@ -907,6 +870,14 @@ TEST_F(Guilds, AMenuActsOnTheMemberThatWasTapped) {
   pv::TouchDispatch::up(0, finger);
   wait();
   EXPECT_FALSE(has("menus"));
+
+  // Or while it is on its way.
+  push(ServerGuildMember{{member(77, 3, 5), member(78, 0, 5), member(79, 0, 4)}, {}});
+  for (const bool opens : {false, true}) {
+    tap(finger);
+    wait();
+    EXPECT_EQ(has("menus"), opens);
+  }
 }
 
 TEST_F(GuildScreens, RedPacketsAreTakenGrabbedAndSent) {

@@ -1,5 +1,4 @@
 #include "Heard.h"
-#include "Tampering.h"
 #include "WorldTest.h"
 #include "app/modules/HandArt/Components/ChangeFaceSkillLearn.h"
 #include "app/modules/HandArt/HandArtCache.h"
@@ -110,13 +109,11 @@ TEST_F(LifeSkills, ACastNeedsARodAndAStepBreaksItOff) {
   EXPECT_EQ(bagOf(role(), FISH_BAG).stacks.size(), 2u);  // basket and bait
 }
 
-TEST_F(LifeSkills, ACastThatAStepHasEndedBeforeItsAnswerShowsNoBar) {
+TEST_F(LifeSkills, ACastThatTheServerEndsShowsNoBar) {
   enterAt(PIER_END);
   wearRod();
-  server().transient<Tampering>().delayOf = [](pv::RecordRef) { return 1; };
-  press("btn_fish", 0.1);
-  tapTile({1, 34, 18});
-  wait(3);
+  press("btn_fish");
+  push(ServerRepFishingOver{});
   EXPECT_EQ(text("txt_state"), "钓鱼");
   EXPECT_FALSE(has("reading_bar"));
 }

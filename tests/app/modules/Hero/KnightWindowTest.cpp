@@ -331,6 +331,21 @@ TEST_F(KnightWindow, LateCommentsStandUnderTheirOwnKnight) {
   EXPECT_TRUE(has("一苇"));
 }
 
+TEST_F(KnightWindow, OneCommentIsLikedAfterTheOtherThoughTheAnswerBuildsThemAnew) {
+  openList();
+  tap("btn_evaluate");
+  wait();
+  server().transient<Tampering>().delayOf = [](pv::RecordRef) { return 0.8; };
+  tap("row_1/btn_appraise");
+  run(0.7);
+  const pv::Point heart = middleOf("row_2/btn_appraise");
+  pv::TouchDispatch::down(0, heart);
+  run(0.3);
+  pv::TouchDispatch::up(0, heart);
+  wait(2);
+  EXPECT_EQ(server().received.all<ClientLikeComment>().size(), 2u);
+}
+
 TEST_F(KnightWindow, ACommentThatIsBeingWrittenOutlastsALike) {
   openList();
   tap("btn_evaluate");

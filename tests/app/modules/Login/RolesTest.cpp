@@ -92,11 +92,12 @@ TEST_F(Roles, ADoubleTapOnASlowLineMakesEntersOrDeletesOne) {
     server().transient<standin::Tampering>().delayOf = [seconds](pv::RecordRef) { return seconds; };
   };
   logIn("fresh");
-  beSlow(0.3);
+  beSlow(0.8);
   typeInto("TextField", "柳三");
-  tap("btn_start");
-  typeInto("TextField", "柳四");
-  tap("btn_start");
+  for (int i = 0; i < 3; ++i) {  // the last time while he enters
+    tap("btn_start");
+    wait(0.6);
+  }
   wait(4);
   EXPECT_EQ(server().received.all<Protos::ClientCreateActor>().size(), 1U);
   EXPECT_TRUE(has("柳汀渡口")) << "a second entry would have used up the story";

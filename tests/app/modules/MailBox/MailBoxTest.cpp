@@ -187,41 +187,23 @@ TEST_F(MailBox, TheMailThatOpensIsTheOneThatWasTapped) {
   EXPECT_FALSE(has("matterTitle_text"));
 }
 
-TEST_F(MailBox, AnOpenLetterOffersNothingThatWasTaken) {
-  sendMail(role(), {.title = "两瓶药", .text = "拿去用", .items = {{POTION, 2}}});
-  sendMail(role(), {.title = "一瓶药", .text = "拿去用", .items = {{POTION}}});
+TEST_F(MailBox, OneLetterIsDeletedAfterTheOtherOnASlowLine) {
+  for (const char* title : {"乙", "甲"}) sendMail(role(), {.title = title, .text = "见字如面"});
   enterGame();
   openMails();
-  server().transient<Tampering>().delayOf = [](pv::RecordRef) { return 1.2; };
-  tap("一瓶药/../unclaimed_btn");
-  wait(0.5);
-  press("一瓶药");
-  EXPECT_TRUE(has("openMail/get_btn"));
+  // The answer to the first comes just before the second tap on the button.
+  server().transient<Tampering>().delayOf = [](pv::RecordRef) { return 0.6; };
+  for (const char* title : {"甲", "乙"}) {
+    tap(title);
+    wait(0.3);
+    tap("delete_btn");
+    wait(0.3);
+  }
+  EXPECT_EQ(titles(), "初到柳汀村 ");
+  tap("乙");
+  EXPECT_TRUE(has("openMail/见字如面"));
   wait(2);
-  EXPECT_FALSE(has("openMail/get_btn"));
-
-  tap("get_btn");  // of all letters
-  wait(0.5);
-  press("两瓶药");
-  EXPECT_TRUE(has("openMail/get_btn"));
-  wait(2);
-  EXPECT_TRUE(has("openMail/拿去用") && !has("openMail/get_btn"));
-}
-
-TEST_F(MailBox, AnOpenLetterShowsWhatTheBagHadNoRoomFor) {
-  sendMail(role(), {.title = "药和剑", .items = {{POTION}, {SWORD, 2}}});
-  enterGame();
-  openMails();
-  fillBag(2);
-  server().transient<Tampering>().delayOf = [](pv::RecordRef) { return 1.2; };
-  const auto countShown = [&] { return find("openMail/ScrollView_mailboxMatter")->getChildrenCount(); };
-  tap("药和剑/../unclaimed_btn");
-  wait(0.5);
-  press("药和剑");
-  EXPECT_EQ(countShown(), 2U);
-  wait(2);
-  EXPECT_EQ(countShown(), 1U);
-  EXPECT_TRUE(has("openMail/get_btn"));
+  EXPECT_FALSE(has("openMail/见字如面"));
 }
 
 TEST_F(MailBoxScreens, ALongLetterScrolls) {

@@ -1,4 +1,5 @@
 #include "StageTest.h"
+#include "app/gamebase/pvui/basic/Waiting.h"
 #include "app/managers/LayerManager.h"
 #include "app/modules/Map/Joystick.h"
 #include "engine/scene/Touch.h"
@@ -128,6 +129,16 @@ TEST_F(JoystickTest, AnInterruptedDragEndsTheDirection) {
     TouchDispatch::up(0, at(70, 0));
     EXPECT_EQ(ends.take().size(), 1u);
   }
+}
+
+TEST_F(JoystickTest, GoesOnWhileThePlayerWaits) {
+  TouchDispatch::down(0, at(0, 0));
+  hold(at(60, 0));
+  PVUI::showWaiting("order");
+  hold(at(60, 90));
+  EXPECT_EQ(stick().getAngle(), 90);
+  TouchDispatch::up(0, at(60, 90));
+  EXPECT_FALSE(stick().getAngle());
 }
 
 TEST_F(JoystickTest, SteersThePlayerOrTheSpectator) {

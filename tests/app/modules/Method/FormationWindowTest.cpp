@@ -348,13 +348,11 @@ TEST_F(FormationWindow, ALineUpIsSavedUnderTheTabThatShowsIt) {
 TEST_F(FormationWindow, OnASlowLineEachAnswerGoesToItsLineUp) {
   openAsDemo();
   server().transient<Tampering>().delayOf = [](pv::RecordRef) { return 0.4; };
-  drag(cell(QI), circle(7));
-  tap("保存");
   tap("fangshou_btn");
   EXPECT_FALSE(has("保存")) << "who defends is not known yet";
+  tap("jingong_btn");
   wait(2);
-  EXPECT_EQ(board(), (Board{{2, SELF}, {4, QIAO}, {6, SHEN}, {7, CEN}, {9, QI}}));
-  EXPECT_TRUE(has("保存") && Cache::methodCache().isInLineUp(QI));
+  EXPECT_EQ(board(), SAVED_BOARD);
 }
 
 TEST_F(FormationWindow, ALineUpThatIsNotKnownYetIsNeitherChangedNorSaved) {
@@ -374,20 +372,6 @@ TEST_F(FormationWindow, ALineUpThatIsNotKnownYetIsNeitherChangedNorSaved) {
   wait(2);
   EXPECT_EQ(board(), (Board{{2, SELF}, {4, QIAO}, {6, SHEN}, {7, CEN}, {9, QI}}));
   EXPECT_THAT(server().received.all<ClientSaveBattleArrayData>(), IsEmpty());
-}
-
-TEST_F(FormationWindow, WhoWasSavedStaysInTheLineUpWhateverIsTappedBeforeTheAnswer) {
-  openAsDemo();
-  server().transient<Tampering>().delayOf = [](pv::RecordRef) { return 1.5; };
-  drag(cell(QI), circle(7));
-  tap("保存");
-  tap("choose_3");  // lays out what the server had before
-  drag(body(1), circle(9));
-  EXPECT_FALSE(has("保存"));
-  wait(2);
-  EXPECT_TRUE(board().size() == 5 && has(nameOf("model_", QI)));
-  press("保存", 2);
-  EXPECT_TRUE(isInAttackLineUp(role(), QI));
 }
 
 TEST_F(FormationWindow, ALineUpMayComeUnaskedAndASaveNeedsNoAnswer) {

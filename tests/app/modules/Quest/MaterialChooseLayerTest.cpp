@@ -50,21 +50,6 @@ TEST_F(MaterialChooserScreens, OffersWhatSufficesAndSendsTheLastChoice) {
   EXPECT_FALSE(has("material_chooser"));
 }
 
-TEST_F(MaterialChooserScreens, EachItemIsTurnedInOnceHoweverLateTheAnswers) {
-  give(role(), {item(20049, 5), item(20123, 7)});
-  server().ignore<ClientTurnInQuestItem>();
-  enterGame();
-  for (const char* cell : {"row_1/item1", "row_1/item2", "row_1/item1"}) {
-    open(COLLECTOR);
-    tap(cell);
-    tap("Material_btn");
-    settle();
-  }
-  const auto sent = server().received.all<ClientTurnInQuestItem>();
-  ASSERT_EQ(sent.size(), 2U);
-  EXPECT_NE(sent[0].guidDatalist, sent[1].guidDatalist);
-}
-
 TEST_F(MaterialChooserScreens, ClosesWhenTheQuestHasWhatItNeeds) {
   for (const int qid : {4, 5}) acceptQuest(role(), qid);
   enterGame();

@@ -2,6 +2,8 @@
 
 #include "GameTest.h"
 #include "Heard.h"
+#include "app/modules/Map/EntityData/KingPlayerEntityData.h"
+#include "app/modules/Map/MapCache.h"
 #include "app/modules/Map/MapGotoEvents.h"
 #include "app/modules/Quest/QuestCache.h"
 #include "app/modules/Quest/QuestEvents.h"
@@ -99,6 +101,20 @@ TEST_F(QuestExecution, ATurnInTargetAsksForTheChooserOnArrival) {
   dispatchEvent(QUEST_EXEC_TASK, {4});
   waitUntil([&] { return !choosers.empty(); });
   EXPECT_EQ(choosers[0].questId, 4);
+}
+
+TEST_F(QuestExecution, NobodyIsAskedForWhatTheQuestHasGotOnTheWay) {
+  standin::acceptQuest(role(), 4);
+  enterGame();
+  Heard choosers(QUEST_OPEN_MATERIAL);
+  dispatchEvent(QUEST_EXEC_TASK, {4});
+  wait();
+  const auto isWalking = [] { return Cache::mapCache().kingEntityData->getIsMoving(); };
+  EXPECT_TRUE(isWalking());
+  standin::meetQuestTargets(role(), 4);
+  waitUntil([&] { return !isWalking(); });
+  wait(1);
+  EXPECT_TRUE(choosers.empty());
 }
 
 TEST_F(QuestExecution, AChestThatTheServerPlacedIsFoundInAnotherSceneAndReportedAtHome) {

@@ -96,40 +96,17 @@ TEST_F(SettingTest, OnlyWhatTheServerConfirmedComesIntoForce) {
   Heard changes(EventType::MAP_SHIELD_SETTING_CHANGED);
   cache().native.hideHalo = true;
   dispatchEvent(EventType::SETTING_SAVE_SETTING_REQ, {caller.owned([&] { ++successes; })});
-  cache().native.hideWing = true;
   wait();
   EXPECT_EQ(successes, 1);
   ASSERT_EQ(changes.size(), 1u);
   EXPECT_EQ(changes[0].keys, decltype(changes[0].keys){"hideHalo"});
 
-  server().ignore<Save>();
+  server().replace([](standin::Role&, const Save&) { standin::require(false, "不行"); });
+  cache().native.hideWing = true;
   tapAndWait("保存");
   EXPECT_FALSE(cache().server.hideWing);
   tapAndWait("close");
   EXPECT_TRUE(has("设置已改动，是否保存？"));
-}
-
-TEST_F(SettingTest, ASettingThatIsSwitchedBackBeforeTheAnswerIsSavedAgain) {
-  enterGame();
-  openWindow();
-  server().transient<standin::Tampering>().delayOf = [](pv::RecordRef) { return 1; };
-  for (int i = 0; i < 2; ++i) {
-    tap("屏蔽翅膀");
-    press("保存", 0.4);
-  }
-  wait(2);
-  EXPECT_EQ(server().last<Save>().jsStr, "{}");
-  EXPECT_FALSE(cache().server.hideWing);
-  EXPECT_EQ(cache().checkChanged(), 0);
-
-  tap("屏蔽翅膀");
-  press("保存", 0.4);
-  tap("屏蔽翅膀");
-  press("close", 0.4);
-  tap("no");
-  wait(2);
-  EXPECT_TRUE(cache().server.hideWing) << "that was saved";
-  EXPECT_EQ(cache().checkChanged(), 0) << "and the window shows it when it opens again";
 }
 
 TEST_F(SettingTest, WhatTheDeviceKeepsIsInForceThoughTheServerRefusesTheRest) {

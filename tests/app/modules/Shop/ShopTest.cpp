@@ -1,6 +1,5 @@
 // The shops, played by taps against the stand-in's rules.
 #include "StoryTest.h"
-#include "Tampering.h"
 #include "app/managers/FlowManager.h"
 #include "app/modules/Public/ViewEvents.h"
 #include "app/modules/Quest/QuestCache.h"
@@ -100,18 +99,6 @@ TEST_F(ShopScreens, TheKeeperSellsWhatWasShownAndTheQuestCountsIt) {
   press("btn_confirm");
   EXPECT_TRUE(has("银币不足"));
   EXPECT_EQ(bagOf(role()).count(POTION), 2);
-}
-
-TEST_F(Shops, OnASlowLineTheNextPurchaseCountsToo) {
-  give(role(), {coins(500)});
-  openShop();
-  choose("金创药");
-  server().transient<Tampering>().delayOf = [](pv::RecordRef) { return 1.5; };
-  press("btn_confirm", 0.4);
-  press("btn_add1", 0.4);
-  press("btn_confirm", 3);
-  EXPECT_EQ(bagOf(role()).count(POTION), 1 + 2);
-  EXPECT_EQ(role().actor.coin, 500U - 60 - 120);
 }
 
 TEST_F(ShopScreens, LimitsHoldForOneAndForAll) {

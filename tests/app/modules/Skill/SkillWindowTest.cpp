@@ -187,6 +187,10 @@ TEST_F(SkillWindow, OnASlowLineNothingIsDraggedThatTheSlotsDoNotShow) {
   tap("第二套");
   wait(1.2);
   EXPECT_TRUE(has("slot_1/破浪")) << "not the slots of the first column";
+  for (const int taken : {1, 4}) move(slot(taken), middle("sort"));
+  wait(2);
+  EXPECT_FALSE(has("slot_1/破浪"));
+  EXPECT_TRUE(has("slot_4/劈柴刀")) << "the first answer would have put it back";
 }
 
 TEST_F(SkillWindow, TheListIsFilteredAndSorted) {
@@ -358,24 +362,6 @@ TEST_F(SkillTutor, APupilLearnsOneOrTenLevels) {
   dispatchEvent(SKILL_CLOSE_CONSULT_VIEW);
   wait();
   EXPECT_FALSE(has("close_btn"));
-}
-
-TEST_F(SkillTutor, StudyPointsThatAreBeingSpentPayForNothingElse) {
-  raiseToLevel(role(), 10);
-  enterGame();
-  dispatchEvent(COMMON_REP_KING_BAISHI, {TUTOR});
-  waitFor("拜师成功");
-  dispatchEvent(SKILL_SHOW_CONSULT_VIEW, {TUTOR});
-  wait();
-  setLilian(1000);
-  server().transient<Tampering>().delayOf = [](pv::RecordRef) { return 1.5; };
-  press("row_2/touchBtn");
-  press("请教十次");
-  const std::size_t paid = server().received.all<ClientSkillUpLevel>().size();
-  press("row_3/touchBtn");
-  press("请教十次");
-  EXPECT_EQ(server().received.all<ClientSkillUpLevel>().size(), paid);
-  EXPECT_FALSE(has("历练不足，闯过的副本越多，攒得越快")) << "the screen still shows enough";
 }
 
 TEST_F(SkillTutor, TenLevelsAreAskedForWhateverTheRoleMayLearn) {

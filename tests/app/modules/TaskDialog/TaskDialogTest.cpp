@@ -85,6 +85,7 @@ TEST_F(TaskDialogScreens, TapsFinishALineThenTurnItAndTheLastReportsTheTalk) {
   EXPECT_EQ(Cache::mainUICache().getCurMode(), MainUIModes::TASK_DIALOG);
   wait(0.22);
   EXPECT_EQ(line(), "外乡人？");
+  run(0.2);
   tap(pv::Point{700, 900});
   EXPECT_EQ(line(), "外乡人？不对，我认得这双鞋。你是渡口新来的试剑。");
   EXPECT_TRUE(has("namePlate/../杜守田"));
@@ -334,9 +335,10 @@ TEST_F(TaskDialogScreens, AnAnswerSendsTheNumberOfItsButton) {
   tap("渡船/..");
   push(Protos::ServerSendQuestionInfo{.questionIdx = 2, .questionId = 2, .flag = 0});
   tap("铜钟/..");
-  for (std::uint16_t index : {3, 4})  // a friend answers the third
-    push(Protos::ServerSendQuestionInfo{.questionIdx = index, .questionId = 1, .flag = 1});
-  tap("answerBtn1");
+  push(Protos::ServerSendQuestionInfo{.questionIdx = 3, .questionId = 1, .flag = 1});
+  wait();
+  push(Protos::ServerSendQuestionInfo{.questionIdx = 4, .questionId = 1, .flag = 1});  // a friend was faster
+  tap(find("answerBtn1")->convertToWorldSpace({20, 20}));
   wait(1);
   tap("answerBtn2");
   push(Protos::ServerSendQuestionInfo{.questionIdx = 5, .questionId = 4711});
@@ -348,24 +350,6 @@ TEST_F(TaskDialogScreens, AnAnswerSendsTheNumberOfItsButton) {
   Cache::copyCache().setIsInQiYuFuBen(true);
   tap("cancelBtn");
   EXPECT_EQ(Cache::mainUICache().getCurMode(), MainUIModes::QIYU_FUBEN);
-}
-
-TEST_F(TaskDialog, ARiddleTakesNoSecondAnswerBeforeTheFirstIsJudged) {
-  enterNear(RIDDLER);
-  server().replace([](Role&, const ClientAnswerQuestion&) {});
-  server().push(ServerSendQuestionInfo{.questionIdx = 1, .questionId = 1, .flag = 1});
-  settle();
-  talkTo(RIDDLER);
-  readDialog();
-  server().transient<Tampering>().delayOf = [](pv::RecordRef) { return 2; };
-  tap("answerBtn1");
-  wait(1);
-  tap("answerBtn2");  // the server may have swapped the two meanwhile
-  EXPECT_EQ(server().received.all<ClientAnswerQuestion>().size(), 1U);
-  wait(3);
-  tap("answerBtn2");
-  wait();
-  EXPECT_EQ(server().last<ClientAnswerQuestion>().result, 2);
 }
 
 // The head-top bar

@@ -196,6 +196,7 @@ TEST_F(EquipmentTips, AnEstateCellHasItsButtonOnce) {
   auto house = newItemCellHouse({.x = 100, .y = 900, .item = item(ore)},
                                 {.btnTipText = "存入", .btnClick = [&] { ++stored; }});
   LayerManager::add2WindowLayer(house);
+  run(0.4);
   for (int times = 1; times <= 2; ++times) {
     tap(pv::Point{100, 900});
     wait();

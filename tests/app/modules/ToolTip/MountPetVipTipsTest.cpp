@@ -1,4 +1,3 @@
-#include "Tampering.h"
 #include "ToolTipTest.h"
 #include "app/gamebase/queries/MountQueries.h"
 #include "app/gamebase/queries/PetQueries.h"
@@ -117,19 +116,6 @@ TEST_F(VipGift, PricesFollowTheQuantityAndTheWindowFollowsTheBag) {
   EXPECT_EQ(standin::bagOf(role()).count(GIFT), 1);
   EXPECT_EQ(quantity(), "1");
   EXPECT_TRUE(has("60"));
-}
-
-TEST_F(VipGift, NoneIsOpenedAtThePriceFromBeforeTheLastOnes) {
-  open(5);
-  server().transient<standin::Tampering>().delayOf = [](pv::RecordRef) { return 1.5; };
-  for (int i = 0; i < 2; ++i) tap("plus_text");
-  press("开启");  // the three free ones
-  for (int i = 0; i < 2; ++i) tap("minus_text");
-  EXPECT_TRUE(has("免费"));
-  press("开启");
-  wait(3);
-  EXPECT_EQ(standin::bagOf(role()).count(GIFT), 2);
-  EXPECT_EQ(standin::getProperty(role(), Define::PropActor::P_YB), 100);
 }
 
 TEST_F(VipGift, ANewDayBringsItsFreeOnesToAnOpenWindow) {

@@ -69,6 +69,7 @@ TEST_F(ProgressTips, OnlyAnActivityHasATimeAndAnUnknownTargetHasTwoStars) {
 TEST_F(ProgressTips, ARewardsTooltipLeavesTheDailyTargetOpen) {
   enter();
   show(ToolTipType::DAILY_TARGET, DailyTargetTip{305, "岩窟"});
+  run(0.4);
   const Rect cell = find("rewards")->getChildren().at(2)->screenRect();
   tap(Point{cell.x + 30, cell.y + 30});
   wait();

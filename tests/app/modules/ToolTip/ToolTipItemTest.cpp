@@ -188,6 +188,7 @@ TEST_F(ItemToolTip, ButtonsFollowTheItem) {
 TEST_F(ItemToolTip, ButtonsFollowTheCell) {
   const auto cell = newItemCell({.x = 100, .y = 900, .item = {cake, 2}, .exBtn = {{.text = "寄存"}}});
   LayerManager::add2WindowLayer(cell);
+  run(0.4);
   tap(Point{100, 900});
   EXPECT_EQ(buttons(), "寄存");
   cell->getData()->exData.cellType = ItemCellType::PLAYER_BACK_PACK;
@@ -306,6 +307,7 @@ TEST_F(ItemToolTip, ADevelopersBuildCanDeleteATappedItem) {
   for (const bool isRelease : {true, false}) {
     settings().HIDE_TEST = isRelease;
     ToolTipManager::hide();
+    run(0.4);
     tap(Point{100, 900});
     wait();
     EXPECT_EQ(buttons(), isRelease ? "" : "移除");

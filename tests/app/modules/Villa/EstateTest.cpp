@@ -1,6 +1,5 @@
 #include "EstateTest.h"
 
-#include "Tampering.h"
 #include "app/modules/Public/Cache/ServerTimeCache.h"
 #include "engine/core/Clock.h"
 #include "rules/Quests.h"
@@ -197,20 +196,6 @@ TEST_F(EstateMapTest, AnUpgradeRunsByTheClockAndIngotsFinishIt) {
   EXPECT_EQ(questions(), before + 1) << "the map and the window ask together";
 }
 
-TEST_F(EstateMapTest, ALateAnswerLeavesTheWindowOfAnotherBuilding) {
-  give(role(), {coins(5000)});
-  own(EVILLAHOUSETYPE::distillery, 1);
-  enterEstate();
-  openWindow(8, DISTILLERY);
-  server().transient<Tampering>().delayOf = [](pv::RecordRef) { return 1; };
-  press("btn_up", 0.1);
-  press("btn_close", 0.2);
-  openWindow(8, LOBBY);
-  wait(2);
-  EXPECT_EQ(text("title"), villaconfig::findBuilding(LOBBY)->name);
-  EXPECT_TRUE(has("btn_up"));
-}
-
 TEST_F(EstateMapScreens, ABuildingOfTheHighestLevelStaysAsItIs) {
   give(role(), {coins(5000)});
   own(EVILLAHOUSETYPE::distillery, villaconfig::findBuilding(DISTILLERY)->maxLevel());
@@ -246,15 +231,7 @@ TEST_F(EstateMapTest, AnEmptyRoomAsksForAKnightAndAFullOneCanBeEmptied) {
   wait();
   openWindow(6, DISTILLERY);
   press("btn_minus");
-  server().transient<Tampering>().delayOf = [](pv::RecordRef) { return 1.2; };
-  tap("btn_ok");
-  tap("btn_close");
-  wait(0.5);
-  openWindow(6, DISTILLERY);
-  EXPECT_TRUE(has("btn_minus"));
-  wait(2);
-  EXPECT_FALSE(has("btn_minus")) << "the window opened before the answer";
-  press("btn_ok", 2);
+  press("btn_ok");
   EXPECT_EQ(building(DISTILLERY).knightId, 0u);
 }
 

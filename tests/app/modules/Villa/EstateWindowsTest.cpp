@@ -78,9 +78,11 @@ TEST_F(EstateWindows, ATapThatCrossesTheAnswerDoesNotBuyWhatHasMovedThere) {
     const std::int64_t before = coins();
     const pv::Point place = middleOf(button);
     tap(place);
+    run(0.35);
+    tap(place + pv::Point{40, 0});  // meets the waiting layer
     waitUntil([&] { return coins() != before; });
     run(0.1);
-    tap(place);
+    for (const double drift : {40, 0}) tap(place + pv::Point{drift, 0});
     wait(1);
   }
   EXPECT_EQ(sent<ClientReqShopping>(), 1);
@@ -124,12 +126,6 @@ TEST_F(EstateWindows, TheGroceryAsksForNewGoodsOnce) {
   EXPECT_EQ(sent<ClientReqGroceryItemsInfo>(), before + 1);
   EXPECT_EQ(text("refresh_price"), "200");
 
-  server().ignore<ClientReqRefreshGrocery>();
-  const std::size_t refreshes = sent<ClientReqRefreshGrocery>();
-  press("btn_refresh");
-  press("btn_refresh");
-  EXPECT_EQ(sent<ClientReqRefreshGrocery>(), refreshes + 1) << "the next price is not known yet";
-
   server().replace([](Role&, const ClientReqGroceryItemsInfo& ask) {
     return ServerRepGroceryItemsInfo{.refreshTime = shortTime() - 60, .type = ask.type};
   });
@@ -139,6 +135,20 @@ TEST_F(EstateWindows, TheGroceryAsksForNewGoodsOnce) {
       << "a server that is behind has longer and longer pauses";
   EXPECT_GE(sent<ClientReqGroceryItemsInfo>(), before + 4);
   EXPECT_FALSE(has("next_goods"));
+}
+
+TEST_F(EstateWindows, AFingerOnItsWayDoesNotBuyNewGoods) {
+  give(role(), {coins(9999)});
+  openDetails(EVILLAHOUSETYPE::grocery, 1);
+  const std::vector<int> before = Cache::villaCache().getVillaGroceryData().item;
+  skipTime(4 * 3600);
+  waitUntil([&] { return Cache::villaCache().getVillaGroceryData().item != before; });
+  const pv::Point place = middleOf("goods/row_1/btn_buy");
+  for (const std::size_t bought : {0, 1}) {
+    tap(place);
+    wait();
+    EXPECT_EQ(sent<ClientReqShopping>(), bought);
+  }
 }
 
 TEST_F(EstateWindows, TheSmithyMakesAnItemOfMaterialsAndValue) {
@@ -161,21 +171,6 @@ TEST_F(EstateWindows, TheSmithyMakesAnItemOfMaterialsAndValue) {
   EXPECT_EQ(bagOf(role()).count(SCRAP), 1);
   EXPECT_EQ(text("root_exp"), "50");
   EXPECT_FALSE(has("material_1/count")) << "nothing is chosen any more";
-}
-
-TEST_F(EstateWindows, ADoubleTapOnASlowLineMakesOneItem) {
-  give(role(), {item(SCRAP, 6), {number(Define::EAwardType::qatRootExp), 0, 140}});
-  openDetails(EVILLAHOUSETYPE::smithy, 1);
-  press("items/熟铁/..");
-  server().transient<Tampering>().delayOf = [](pv::RecordRef) { return 1; };
-  tap("btn_ok");
-  run(0.5);
-  tap("btn_ok");
-  wait(2);
-  EXPECT_EQ(bagOf(role()).count(WROUGHT_IRON), 1);
-  press("items/熟铁/..");
-  press("btn_ok");
-  EXPECT_EQ(bagOf(role()).count(WROUGHT_IRON), 2) << "the answer has come, so this is another one";
 }
 
 TEST_F(EstateWindows, AKnightWhoPractisesGainsExperienceByTheClock) {

@@ -109,8 +109,12 @@ class Tiled : public View {
       return {tile.node,
               [this, tile, shown = std::optional<Item>(), shownPos = 0](int pos) mutable {
                 const Item item = data_->at(pos);  // a copy: the callback may change the data
-                // Cancels a touch on this row: the finger meant the item that the row has shown until now.
-                if (shown && (!isSameEntry(*shown, item) || (tile.isNumbered && shownPos != pos)))
+                // A finger means the item that the row has shown until now. A row that was scrolled away and
+                // comes back with another one surprises nobody.
+                const bool isOther = shown && !isSameEntry(*shown, item);
+                if (isOther && shownPos == pos)
+                  pv::TouchDispatch::noteChange(*tile.node->getParent());
+                else if (isOther || (shown && tile.isNumbered && shownPos != pos))
                   pv::TouchDispatch::leaveBranch(*tile.node->getParent());
                 shown = item;
                 shownPos = pos;

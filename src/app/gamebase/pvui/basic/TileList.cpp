@@ -37,6 +37,7 @@ void TileListBase::setMinViewPos(int pos) {
     const Point now = getInnerContainerPosition();
     setInnerContainerPosition(isVertical() ? Point{now.x, getContentSize().height - item.y - size.height / 2}
                                            : Point{size.width / 2 - item.x, now.y});
+    if (getInnerContainerPosition() != now) TouchDispatch::noteChange(*grid_);
   }
   grid_->forceUpdate();
 }

@@ -10,9 +10,9 @@ namespace PVUI {
 
 class AutoHideNode;
 
-/// Whether two records stand for the same thing, so that a refresh takes neither the selection nor a pressing
-/// finger from it. Overload it beside an item that holds what changes often, such as a stock.
-template <class Item>
+/// Whether two records stand for the same thing, so that a refresh takes neither the selection nor a finger
+/// from it. Overload it beside an item that holds what changes often, such as a stock.
+template <std::equality_comparable Item>
 bool isSameEntry(const Item& a, const Item& b) {
   return a == b;
 }

@@ -1,5 +1,6 @@
 #include "app/gamebase/pvui/basic/Waiting.h"
 
+#include <algorithm>
 #include <map>
 
 #include "app/common/Lang.h"
@@ -18,6 +19,7 @@
 #include "engine/nodes/Label.h"
 #include "engine/scene/Action.h"
 #include "engine/scene/Scene.h"
+#include "engine/scene/Touch.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/ImageView.h"
 #include "engine/widgets/Panel.h"
@@ -79,13 +81,31 @@ void arrangeButtons(const TipsWindowParams& msg, double boxWidth, const std::sha
   yes->setPositionX(yes->getPositionX() + setCaption(*yes, *yesText, msg.rightText, maxWidth) / 2);
 }
 
+bool isWaiting() {
+  return std::ranges::any_of(moduleState<State>().waiting, [](const auto& entry) {
+    const auto layer = entry.second.lock();
+    return layer && layer->getParent();
+  });
+}
+
+/// Begins the patience of a spinner, or begins it anew.
+void waitPatiently(Node& layer, const Key& eventId) {
+  constexpr double patience = 10;  // seconds
+  layer.cancelAll();
+  layer.scheduleOnce(patience, [eventId] {
+    closeWaiting(eventId);
+    // Several may wait for the same answer, and the last one tells.
+    if (!isWaiting()) MsgManager::showRollTipsMsg(Lang::ClientTexts("common_no_answer"));
+  });
+}
+
 }  // namespace
 
 void showWaiting(const Key& eventId, const std::string& text) {
-  constexpr double patience = 10;  // seconds
   auto& waiting = moduleState<State>().waiting[eventId];
-  if (const auto layer = waiting.lock(); layer && layer->getParent()) return;
+  if (const auto layer = waiting.lock(); layer && layer->getParent()) return waitPatiently(*layer, eventId);
   const auto layer = newBlock();
+  layer->setName("waiting");
   waiting = layer;
   const Point middle{winSize().width / 2, winSize().height / 2};
   const auto wheel = newSprite({.x = middle.x, .y = middle.y, .src = ResDefine::UNPACK_IMG_WAITING});
@@ -109,11 +129,9 @@ void showWaiting(const Key& eventId, const std::string& text) {
   layer->setCascadeOpacityEnabled(true);
   layer->setOpacity(0);
   layer->runAction(Act::sequence({Act::delay(0.2), Act::fadeIn(0.1)}));
-  layer->scheduleOnce(patience, [eventId] {
-    closeWaiting(eventId);
-    MsgManager::showRollTipsMsg(Lang::ClientTexts("common_no_answer"));
-  });
+  waitPatiently(*layer, eventId);
   LayerManager::add2LoadingLayer(layer);
+  TouchDispatch::leaveAll();
 }
 
 void closeWaiting(const Key& eventId) {

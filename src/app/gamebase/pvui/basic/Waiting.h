@@ -6,8 +6,8 @@
 
 namespace PVUI {
 
-/// Blocks all touches until `closeWaiting` with the same id, or until the server has not answered for ten
-/// seconds. A second call with that id does nothing.
+/// Blocks all touches, those of fingers that are down too, until `closeWaiting` with the same id, or until
+/// the server has not answered for ten seconds. A second call with that id only begins these anew.
 void showWaiting(const Key& eventId, const std::string& text = {});
 void closeWaiting(const Key& eventId);
 /// Closes all spinners, for example after a lost connection.

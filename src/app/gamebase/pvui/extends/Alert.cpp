@@ -208,7 +208,7 @@ void Dialog::onClose(const Node* sender) {
   if (event.no_again.value_or(false)) {
     if (params_.alertType.empty())
       Log::line("error! alertType expected in params!");
-    else
+    else if (event.detail == ALERT_YES)  // or the next tap would go on unasked
       AlertManager::setTodayNoAlert(params_.alertType);
   }
   params_.onClose(event);

@@ -64,7 +64,7 @@ struct Params {
   bool no_again = false;
   std::optional<std::string> no_againText = {};
   double no_again_x = ALERT_LR_GAP;
-  std::string alertType = {};  // the key that a ticked box silences for today
+  std::string alertType = {};  // the key that a ticked box and a yes silence for today
   bool mask = false;
   bool isInnerBorderFrame = false, isOrangeStyle = false;
   double lr_gap = ALERT_LR_GAP, tm_gap = ALERT_TM_GAP, mb_gap = ALERT_MB_GAP, bb_gap = ALERT_BB_GAP,

@@ -163,11 +163,9 @@ class ActivityExchangeLayer : public ActivityPage {
 
   static void request(EActiveType code, const Offer& offer, std::int64_t num,
                       const pv::OwnedCallback<>& onSuccess = {}) {
-    const pv::Json what = pv::Json().set("type", offer.type);
     EventDispatcher::dispatchEvent(EventType::GIFT_EXCHANGE,
                                    {{.activeCode = code,
-                                     .jsonStr = pv::Json(what).set("num", num).print(),
-                                     .subject = what.print(),
+                                     .jsonStr = pv::Json().set("type", offer.type).set("num", num).print(),
                                      .onSuccess = onSuccess}});
   }
 

@@ -101,11 +101,10 @@ class ActivityGoldWashingLayer : public PrizeWheelPage {
 
   void claimGoods(int index, std::int64_t amount) {
     dispatchEvent(EventType::MSG_ROLL_GAIN_VISIBLE, {true});
-    const pv::Json what = pv::Json().set("index", index);
-    dispatchEvent(EventType::ACTIVITY_GET_REWARD_RES, {{.activeCode = activity().code,
-                                                        .jsonStr = pv::Json(what).set("num", amount).print(),
-                                                        .subject = what.print(),
-                                                        .onSuccess = owned([this] { onClaimed(); })}});
+    dispatchEvent(EventType::ACTIVITY_GET_REWARD_RES,
+                  {{.activeCode = activity().code,
+                    .jsonStr = pv::Json().set("index", index).set("num", amount).print(),
+                    .onSuccess = owned([this] { onClaimed(); })}});
   }
 };
 

@@ -10,9 +10,11 @@
 #include "app/modules/Activity/ActivityComs.h"
 #include "app/modules/Activity/Kit/Prizes.h"
 #include "app/modules/Player/PlayerCache.h"
+#include "app/modules/Player/PlayerEvents.h"
 #include "schema/remote/gamedef.h"
 
 using ActivityComs::picture;
+using EventDispatcher::dispatchEvent;
 using Proto::Public::EReward;
 
 namespace {
@@ -91,6 +93,8 @@ void LuckyStarPage::claimStage(int stage) {
     showPrizeTip(stageCode(stage), stageReward(stage)["num"].toInteger());
     onClaimed();
   };
+  // The end of a draw on another wheel may have turned the usual tips on, which would tell it too.
+  dispatchEvent(EventType::MSG_ROLL_GAIN_VISIBLE, {false});
   requestStage({.activeCode = activity().code,
                 .jsonStr = pv::Json().set("index", stage - 1).print(),
                 .onSuccess = owned(tellReward)});

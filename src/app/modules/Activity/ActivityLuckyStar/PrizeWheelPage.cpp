@@ -7,7 +7,6 @@
 #include "app/common/langReader.h"
 #include "app/gamebase/item/HuntForTreasureItemCell.h"
 #include "app/managers/MsgManager.h"
-#include "app/modules/Activity/ActivityCache.h"
 #include "app/modules/Activity/Kit/Prizes.h"
 #include "app/modules/Activity/Kit/RewardButton.h"
 #include "app/modules/Player/PlayerEvents.h"
@@ -24,9 +23,6 @@ int bestOf(const std::vector<int>& drawn) {
   const int least = *std::ranges::min_element(drawn);
   return least <= 1 ? least : drawn.front();
 }
-
-/// The wheels whose draw waits for its answer, also those of pages that were closed meanwhile.
-std::set<std::int64_t>& awaitedDraws() { return Cache::activityCache().awaitedDraws; }
 
 }  // namespace
 
@@ -48,7 +44,7 @@ void PrizeWheelPage::setUp() {
 
 void PrizeWheelPage::left() {
   wheel_->reset();
-  if (awaitedDraws().empty()) dispatchEvent(EventType::MSG_ROLL_GAIN_VISIBLE, {true});
+  if (!isAwaited_) dispatchEvent(EventType::MSG_ROLL_GAIN_VISIBLE, {true});
 }
 
 void PrizeWheelPage::shown() {
@@ -112,15 +108,13 @@ void PrizeWheelPage::drawTen() {
 }
 
 bool PrizeWheelPage::refuseWhileBusy() const {
-  const bool isRefused = isBusy() || awaitedDraws().contains(activity().id);
-  if (isRefused) MsgManager::showRollTipsMsg(getString(120346));  // the wheel is still turning
-  return isRefused;
+  if (isBusy()) MsgManager::showRollTipsMsg(getString(120346));  // the wheel is still turning
+  return isBusy();
 }
 
 void PrizeWheelPage::startDraw(int times) {
   isAwaited_ = true;
   hasClaimed_ = false;
-  awaitedDraws().insert(activity().id);
   // An exchange or the answer to another wheel may have turned it on.
   dispatchEvent(EventType::MSG_ROLL_GAIN_VISIBLE, {false});
   requestDraw(times);
@@ -128,8 +122,7 @@ void PrizeWheelPage::startDraw(int times) {
 
 void PrizeWheelPage::endRequest() {
   isAwaited_ = false;
-  awaitedDraws().erase(activity().id);
-  if (!isRunning() && awaitedDraws().empty()) dispatchEvent(EventType::MSG_ROLL_GAIN_VISIBLE, {true});
+  if (!isRunning()) dispatchEvent(EventType::MSG_ROLL_GAIN_VISIBLE, {true});
 }
 
 void PrizeWheelPage::onClaimed() {

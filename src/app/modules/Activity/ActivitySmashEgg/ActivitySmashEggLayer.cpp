@@ -37,7 +37,6 @@ class ActivitySmashEggLayer : public ActivityPage {
 
   void shown() override {
     smashes_ = 0;
-    isAwaited_ = false;
     listen(EventType::ACTIVITY_REWARD_PUSH, &ActivitySmashEggLayer::onPrizes);
   }
 
@@ -80,20 +79,13 @@ class ActivitySmashEggLayer : public ActivityPage {
   }
 
   void smash() {
-    // A tap that repeats a waiting smash isn't sent, and doesn't count.
-    if (!std::exchange(isAwaited_, true)) ++smashes_;
+    ++smashes_;
     const std::int64_t num =
         smashes_ <= SINGLE_SMASHES ? 1 : std::min(eggs(), std::int64_t{Define::MOST_EGGS});
-    const auto onSuccess = [this] {
-      isAwaited_ = false;
-      egg_->crack();
-    };
-    EventDispatcher::dispatchEvent(
-        EventType::ACTIVITY_GET_REWARD_RES,
-        {{.activeCode = activity().code,
-          .jsonStr = pv::Json().set("num", num).print(),
-          .onSuccess = owned(onSuccess),
-          .onFailed = owned([this](int, const std::string&) { isAwaited_ = false; })}});
+    EventDispatcher::dispatchEvent(EventType::ACTIVITY_GET_REWARD_RES,
+                                   {{.activeCode = activity().code,
+                                     .jsonStr = pv::Json().set("num", num).print(),
+                                     .onSuccess = owned([this] { egg_->crack(); })}});
   }
 
   void onPrizes(const EventType::ActivityRewardPush& push) {
@@ -113,8 +105,7 @@ class ActivitySmashEggLayer : public ActivityPage {
 
   std::shared_ptr<GoldenEgg> egg_;
   std::shared_ptr<UIPublic::PictureButton> button_;
-  int smashes_ = 0;         // of this visit
-  bool isAwaited_ = false;  // the answer to the last
+  int smashes_ = 0;  // of this visit
 };
 
 ACTIVITY_PAGE(ActivitySmashEggLayer, {.activeTemplate = EActiveTemplate::EActiveTemplateSmashEgg});

@@ -18,6 +18,7 @@ struct WordGoal {
   Control control = Control::none;
 
   bool operator==(const WordGoal&) const = default;
+  friend bool isSameEntry(const WordGoal& a, const WordGoal& b) { return a.type == b.type; }
   std::string description() const;
   /// The rewards of the goal; none for a dungeon without drops.
   std::vector<Reward> reward() const;

@@ -148,7 +148,6 @@ void FerrisWheelLayer::press() {
   if (press_ == Press::go) return openModule(isRecharge() ? ModuleType::RECHARGE : ModuleType::MALL_LIMITBUY);
   // the lantern is still turning
   if (wheel_->isTurning()) return MsgManager::showRollTipsMsg(getString(120517));
-  if (isRequested_) return MsgManager::showRollTipsMsg(getString(120518));  // the last request is under way
   isRequested_ = true;
   ++pressCount_;
   Cache::activityCache().ferrisWheelPrizes.clear();  // those that came after their answer were told

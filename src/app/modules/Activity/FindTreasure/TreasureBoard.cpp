@@ -107,33 +107,22 @@ void TreasureBoard::press() {
   if (press_ == Press::go) return openModule(isRecharge() ? ModuleType::RECHARGE : ModuleType::MALL_LIMITBUY);
   if (run_.isRunning()) return showRollTipsMsg(getString(120244));  // the hunt is under way
   if (press_ == Press::dig) return dig();
-  if (isRequested_) return showRollTipsMsg(getString(120518));  // the last request is under way
   digAll();
 }
 
 void TreasureBoard::dig() {
-  // A press that repeats a waiting dig isn't sent, and doesn't count.
-  if (!std::exchange(isDigAwaited_, true)) ++pressCount_;
+  ++pressCount_;
   dispatchEvent(EventType::ACTIVITY_BEGIN_FIND_TREASURE,
                 {.activeCode = activity_->code,
-                 .onSuccess = owned([this](const auto& drawn) {
-                   isDigAwaited_ = false;
-                   find({drawn.index});
-                 }),
-                 .onFailed = owned([this](int, const std::string&) { isDigAwaited_ = false; })});
+                 .onSuccess = owned([this](const auto& drawn) { find({drawn.index}); })});
 }
 
 void TreasureBoard::digAll() {
   ++pressCount_;
-  isRequested_ = true;
   dispatchEvent(EventType::ACTIVITY_BEGIN_BATCH_FIND_TREASURE,
                 {.activeCode = activity_->code,
                  .num = static_cast<int>(std::min<std::int64_t>(digsLeft_, Define::MOST_DIGS)),
-                 .onSuccess = owned([this](const auto& drawn) {
-                   isRequested_ = false;
-                   find(drawn.returnIndex);
-                 }),
-                 .onFailed = owned([this](int, const std::string&) { isRequested_ = false; })});
+                 .onSuccess = owned([this](const auto& drawn) { find(drawn.returnIndex); })});
 }
 
 void TreasureBoard::find(std::vector<int> prizes) {

@@ -43,8 +43,6 @@ class TreasureBoard : public Component {
   Press press_ = Press::go;
   std::int64_t digsLeft_ = 0;
   int pressCount_ = 0;
-  bool isDigAwaited_ = false;  // the answer to a single dig
-  bool isRequested_ = false;   // for several digs at once
   pv::Timer run_;
   std::size_t steps_ = 0, lastStep_ = 0;
 };

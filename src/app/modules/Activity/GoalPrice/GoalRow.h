@@ -15,6 +15,7 @@ struct Goal {
   int equipmentTab = 0;  // where to work on it
 
   bool operator==(const Goal&) const = default;
+  friend bool isSameEntry(const Goal& a, const Goal& b) { return a.condt == b.condt; }
 };
 
 class GoalRow : public Component {

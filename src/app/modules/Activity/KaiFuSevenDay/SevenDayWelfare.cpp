@@ -26,6 +26,7 @@ struct WelfareReward {
   bool isInPlay = false;  // it can be claimed on its day alone
 
   bool operator==(const WelfareReward&) const = default;
+  friend bool isSameEntry(const WelfareReward& a, const WelfareReward& b) { return a.condt == b.condt; }
 };
 
 class WelfareRow : public Component {

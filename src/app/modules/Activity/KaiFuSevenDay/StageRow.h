@@ -18,6 +18,7 @@ struct StageReward {
   pv::Json condt;
 
   bool operator==(const StageReward&) const = default;
+  friend bool isSameEntry(const StageReward& a, const StageReward& b) { return a.condt == b.condt; }
 };
 
 /// Where the player stands on the way to a stage.

@@ -9,13 +9,10 @@
 #include "app/gamebase/item/ItemsUtil.h"
 #include "app/gamebase/pvui/basic/Label.h"
 #include "app/gamebase/pvui/basic/Node.h"
-#include "app/managers/MsgManager.h"
-#include "app/modules/Activity/ActivityCache.h"
 #include "app/modules/Activity/ActivityComs.h"
 #include "app/modules/Activity/ActivityEvents.h"
 
 using ActivityComs::picture;
-using Cache::activityCache;
 using langReader::getString;
 
 namespace {
@@ -121,12 +118,5 @@ void SeckillCard::showStock() {
 }
 
 void SeckillCard::buy() const {
-  // the last request is under way
-  if (activityCache().isSeckillRequested) return MsgManager::showRollTipsMsg(getString(120518));
-  activityCache().isSeckillRequested = true;
-  EventDispatcher::dispatchEvent(
-      EventType::BUY_LIMIT_TIME_ITEM,
-      {.index = offer_.index - 1,
-       .onSuccess = [] { activityCache().isSeckillRequested = false; },
-       .onFailed = [](int, const std::string&) { activityCache().isSeckillRequested = false; }});
+  EventDispatcher::dispatchEvent(EventType::BUY_LIMIT_TIME_ITEM, {.index = offer_.index - 1});
 }

@@ -5,7 +5,6 @@
 #include "app/modules/Activity/ActivityCache.h"
 #include "app/modules/Activity/Kit/ActivityPage.h"
 #include "app/modules/Activity/Seckill/SeckillCard.h"
-#include "engine/scene/Touch.h"
 
 using Cache::activityCache;
 using pv::Json;
@@ -72,13 +71,9 @@ class SeckillLayer : public ActivityPage {
     const bool isNew = std::exchange(firstSlot_, first) != first;
     // What others buy leaves the row where it is, or a harmless tap would hit the button.
     const bool hasMoved = std::exchange(slotInView_, current) != current;
-    if (isNew || (hasMoved && current >= 2)) onNextFrame([this, current] { scrollTo(current); });
+    if (isNew || (hasMoved && current >= 2))
+      onNextFrame([this, first = std::max(current - 1, 1)] { cards_->setMinViewPos(first); });
     activityCache().checkSecKillRedDot();
-  }
-
-  void scrollTo(int slot) {
-    cards_->setMinViewPos(std::max(slot - 1, 1));
-    pv::TouchDispatch::ignoreHaste();  // another offer may have come to lie under the finger
   }
 
   static SeckillOffer newOffer(const Json& row) {

@@ -49,7 +49,7 @@ void FeteSkyView::updateView(const std::any&) {
   fillKinds();
 }
 
-// Of two worships in a row, the first answer finds the reward of the second.
+// The answer to the first question may come after a worship, and would take its renown.
 void FeteSkyView::onNature(const EventType::ActorNature& change) {
   if (change.propId == Define::PropertyIndex::P_RENOWN) showRenown(Cache::playerCache().getRenown());
 }

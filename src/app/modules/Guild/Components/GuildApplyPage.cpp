@@ -42,7 +42,6 @@ void GuildApplyPage::refill() {
 }
 
 void GuildApplyPage::fillRow(const Layout& row, const CommApplyData& player) {
-  GuildWidgets::setShownPlayer(row, player.actorId);
   row.setVisible("img_selected", player.actorId == selectedId_);
   row.setText("txt_lv", "Lv." + std::to_string(player.level));
   row.setText("txt_name", player.name);

@@ -63,17 +63,10 @@ void GuildInfoPage::refill() {
 }
 
 void GuildInfoPage::showMemo(const Memo& told) {
-  // What was written after a save stays when the server tells of that save. It also stays when a new record
-  // tells of something else, such as a new member.
-  const auto own = std::ranges::find(saved_, told);
-  if (own != saved_.end()) {
-    saved_.erase(saved_.begin(), own + 1);
-  } else if (told_ != told) {
-    saved_.clear();
-    if (!told_ || told_->notice != told.notice)
-      ui.get<pv::TextField>("TextField_notice")->setString(told.notice);
-    if (!told_ || told_->conditions != told.conditions) conditions_ = told.conditions;
-  }
+  // What was written stays when a new record tells of something else, such as a new member.
+  if (!told_ || told_->notice != told.notice)
+    ui.get<pv::TextField>("TextField_notice")->setString(told.notice);
+  if (!told_ || told_->conditions != told.conditions) conditions_ = told.conditions;
   told_ = told;
   // no notice yet
   ui.get<pv::TextField>("TextField_notice")->setPlaceHolder(told.notice.empty() ? getString(2082139) : "");
@@ -122,9 +115,8 @@ GuildInfoPage::Conditions GuildInfoPage::changed(int condition, int direction) c
 }
 
 void GuildInfoPage::save() {
-  saved_.push_back({ui.getText("TextField_notice"), conditions_});
-  GuildController::get().updateGuildMemo(saved_.back().notice, conditions_.levelLimit, conditions_.fightLimit,
-                                         conditions_.approveLimit);
+  GuildController::get().updateGuildMemo(ui.getText("TextField_notice"), conditions_.levelLimit,
+                                         conditions_.fightLimit, conditions_.approveLimit);
 }
 
 void GuildInfoPage::askAndLeave(int textId) {

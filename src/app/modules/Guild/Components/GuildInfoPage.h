@@ -40,6 +40,5 @@ class GuildInfoPage : public Component {
   std::function<void()> closeWindow_;
   Conditions conditions_;
   std::optional<Memo> told_;
-  std::vector<Memo> saved_;       // those that the server has not told yet
   std::vector<pv::Point> slots_;  // of the bar of buttons
 };

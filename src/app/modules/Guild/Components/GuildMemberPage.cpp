@@ -55,7 +55,6 @@ void GuildMemberPage::refill() {
 
 void GuildMemberPage::fillRow(const Layout& row, const Member& member) const {
   const auto& data = member.data;
-  GuildWidgets::setShownPlayer(row, data.actorId);
   const bool isSelf = data.actorId == Cache::playerCache().getActorId();
   row.setVisible("img_self", isSelf);
   row.setVisible("img_offLine", !member.isOnline);

@@ -16,6 +16,15 @@
 #include "config/Items.h"
 #include "engine/widgets/ScrollView.h"
 
+namespace Protos {
+
+/// Others take shares all the time.
+static bool isSameEntry(const CommGuildPlayerPacketData& a, const CommGuildPlayerPacketData& b) {
+  return a.sid == b.sid;
+}
+
+}  // namespace Protos
+
 using Cache::guildCache;
 using Lang::ClientTexts;
 
@@ -178,23 +187,12 @@ void GuildRedpocket::buildSendList() {
              [&](const Layout& row, const PlayerPacketRow& kind) { fillSendRow(row, kind, ++number); });
 }
 
-/// Lists the packets of members. Those that can still be grabbed come first. While others grab, the rows
-/// stay: new ones would take no notice of a finger that is down already.
+/// Lists the packets of members. Those that can still be grabbed come first.
 void GuildRedpocket::updateGrabList() {
   auto packets = guildCache().getPlayerPocketInfo();
   std::ranges::sort(packets, {}, [](const auto& packet) { return std::pair(packet.flag, packet.sid); });
-  std::vector<std::uint32_t> sids;
-  for (const auto& packet : packets) sids.push_back(packet.sid);
-  if (std::exchange(listedSids_, sids) == sids) {
-    for (std::size_t i = 0; i < packets.size(); ++i) fillGrabRow(grabRows_[i], packets[i]);
-    return;
-  }
-  grabRows_.clear();
   ui.setRows("ScrollView_get", packets, {.layout = ResDefine::GUILD_PLAYER_POCKET_LAYOUT_PATH, .height = 96},
-             [this](const Layout& row, const Protos::CommGuildPlayerPacketData& packet) {
-               fillGrabRow(row, packet);
-               grabRows_.push_back(row);
-             });
+             fillGrabRow);
 }
 
 void GuildRedpocket::updateLog() {

@@ -21,6 +21,5 @@ class GuildRedpocket : public Screen {
   void updateGrabList();
   void updateLog();
 
-  std::vector<Layout> guildRows_, grabRows_;
-  std::vector<std::uint32_t> listedSids_;  // of the packets in `grabRows_`
+  std::vector<Layout> guildRows_;
 };

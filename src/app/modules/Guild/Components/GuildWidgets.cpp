@@ -33,9 +33,4 @@ void onSortTap(const Layout& ui, std::string_view arrow, std::function<void(Sort
   });
 }
 
-void setShownPlayer(const Layout& row, std::int64_t id) {
-  if (row.root()->getTag() != id) row.get<pv::Widget>("img_bg")->setHighlighted(false);
-  row.root()->setTag(id);
-}
-
 }  // namespace GuildWidgets

@@ -27,7 +27,4 @@ std::string approvalText(int approveLimit);
 /// Each tap turns the arrow over. Upside down, the greatest come first.
 void onSortTap(const Layout& ui, std::string_view arrow, std::function<void(SortDirection)> sort);
 
-/// Remembers whom a recycled row shows. A press that began on somebody else is cancelled.
-void setShownPlayer(const Layout& row, std::int64_t id);
-
 }  // namespace GuildWidgets

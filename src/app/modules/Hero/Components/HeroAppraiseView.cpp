@@ -11,6 +11,12 @@
 #include "app/modules/Public/Cache/ServerTimeCache.h"
 #include "engine/widgets/Button.h"
 
+namespace Protos {
+
+static bool isSameEntry(const CommCommentData& a, const CommCommentData& b) { return a.id == b.id; }
+
+}  // namespace Protos
+
 using EventDispatcher::dispatchEvent;
 
 namespace {

@@ -74,7 +74,7 @@ void HeroLayerView::updataScollow(int tab) {
   const double percent = grid->getScrolledPercentVertical();
   const double height =
       ROW_ROOM * static_cast<double>(std::max(MIN_ROWS, (list.size() + COLUMNS - 1) / COLUMNS));
-  cells_.clear();
+  const auto replaced = std::exchange(cells_, {});
   grid->removeAllChildren();
   grid->setInnerContainerSize({GRID_WIDTH, height});
   for (const KnightRow* row : list) {
@@ -94,6 +94,9 @@ void HeroLayerView::updataScollow(int tab) {
   markShownKnight();
   panel_->updateConditions();
   grid->jumpToPercentVertical(percent);
+  for (const auto& [id, cell] : replaced)
+    if (const auto same = cells_.find(id); same != cells_.end())
+      pv::TouchDispatch::handOver(*cell.root(), same->second.root());
   ui.setVisible("nobody", list.empty());
 }
 

@@ -7,7 +7,7 @@
 class MailBoxOpen : public Component {
  public:
   explicit MailBoxOpen(MailBoxCache::Mail mail);
-  const MailBoxCache::Mail& getMail() const { return mail_; }
+  std::int64_t mailId() const { return mail_.id; }
 
  private:
   void setUp() override;

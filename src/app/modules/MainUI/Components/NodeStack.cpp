@@ -3,6 +3,7 @@
 #include "app/gamebase/mvc/OnStage.h"
 #include "app/modules/MainUI/Components/GetTip.h"
 #include "engine/scene/Scene.h"
+#include "engine/scene/Touch.h"
 
 using namespace pv;
 
@@ -48,6 +49,7 @@ void NodeStack::showNode() {
   if (entry == entries_.end()) return;
   const auto& request = entry->request;
   const Ptr served = group(request.id);
+  if (!entry->panel || !served->isVisible()) TouchDispatch::noteChange(*served);
   for (const Ptr& each : getChildren()) each->setVisible(each == served);
   if (entry->panel) return;
 

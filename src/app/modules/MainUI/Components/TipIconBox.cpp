@@ -11,6 +11,7 @@
 #include "app/modules/MainUI/Unlocks.h"
 #include "engine/scene/Action.h"
 #include "engine/scene/Scene.h"
+#include "engine/scene/Touch.h"
 
 using namespace pv;
 
@@ -99,6 +100,7 @@ Node::Ptr TipIconBox::show(const Request& request) {
 
 void TipIconBox::slideToPlace(std::size_t place, double seconds) {
   const Point target{static_cast<double>(place) * (ICON_SIZE + GAP) * direction_, ICON_SIZE / 2};
+  TouchDispatch::noteChange(*shown_[place].node);
   shown_[place].node->runAction(Act::ease(Act::moveTo(seconds, target), Ease::expoOut), MOVE_ACTION_TAG);
 }
 

@@ -8,7 +8,6 @@
 #include "app/modules/Method/MethodCache.h"
 #include "app/modules/Method/MethodEvents.h"
 #include "app/modules/Method/MethodItem/MethodExe.h"
-#include "app/modules/Method/MethodProxy.h"
 #include "app/modules/Player/Pack/PackCache.h"
 #include "app/modules/Player/PlayerCache.h"
 #include "app/modules/Player/PlayerEvents.h"
@@ -22,12 +21,8 @@ using EventDispatcher::dispatchEvent;
 
 namespace {
 
-/// Null while the server has not told it.
+/// Null while the server has not told it. Whoever saved the board then would overwrite companions unseen.
 const MethodCache::LineUp* shownLineUp() { return methodCache().getLineUp(methodCache().getIndex()); }
-
-/// Until the answer to a question or a save the board does not show what the server has. Whoever saved it
-/// then would overwrite companions unseen.
-bool canArrange() { return shownLineUp() && !MethodProxy::isSaving(); }
 
 bool holdsManual(int formationId) {
   return Cache::packCache().rolePackCache.getItemAllCount(
@@ -79,7 +74,7 @@ void MethodOnceLayer::setUp(const std::any&) {
 }
 
 void MethodOnceLayer::setUpMiddle() {
-  board_.emplace(ui.in("middleBg"), canArrange);
+  board_.emplace(ui.in("middleBg"), [] { return shownLineUp() != nullptr; });
   const auto onMove = [this] {
     isSaved_ = false;  // a touch that moves nobody counts, too
     updataMethodResult();
@@ -96,7 +91,7 @@ void MethodOnceLayer::setUpMiddle() {
   ui.onTap("tipBtn", [this] { ui.setVisible("tipBg", true); });
   ui.onTap("rightDown_btn", [this] { saveBtnClick(); });
   ui.onTap("leftDown_btn", [this] {
-    if (!canArrange()) return;
+    if (!shownLineUp()) return;
     isSaved_ = false;
     board_->smartBtnClick();
     column_->upDataHeroBtnData();
@@ -201,7 +196,7 @@ void MethodOnceLayer::updateProperty() {
   details.setVisible("xidei_btn", !learned);
   details.setEnabled("xidei_btn", holdsManual(tag_));
   details.setVisible("canLearnText", !learned && holdsManual(tag_));
-  ui.setVisible("rightDown_btn", learned && canArrange());
+  ui.setVisible("rightDown_btn", learned && shownLineUp());
 }
 
 void MethodOnceLayer::updataMethodResult() {
@@ -228,7 +223,7 @@ void MethodOnceLayer::openLearnDialog() {
 // Saving and leaving
 
 void MethodOnceLayer::saveBtnClick() {
-  if (!canArrange()) return;
+  if (!shownLineUp()) return;
   isSaved_ = true;
   laid_ = board_->everybody();  // so that the answer is laid out
   dispatchEvent(METHOD_ARRAYDATA, {.battleArrayType = methodCache().getIndex(),

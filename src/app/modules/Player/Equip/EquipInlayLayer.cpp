@@ -47,7 +47,7 @@ void EquipInlayLayer::setUp(const std::any& values) {
   ui.get<pv::Widget>("Panel_1")->onTouch([this](pv::Widget&, pv::TouchPhase) { clearSelection(); });
   ui.onTap("rightDown_btn", [this] { inlay(); });
   ui.onTap("demount_btn", [this] { removeOne(); });
-  ui.onTap("leftDown_btn", [this] { request(EQUIPMENT_GEMREMOVE, {.eqGuid = equip_.guid}); });
+  ui.onTap("leftDown_btn", [this] { dispatchEvent(EQUIPMENT_GEMREMOVE, {.eqGuid = equip_.guid}); });
   ui.onTap("close_btn", [this] { closeView(); });
   updateView({});
 }
@@ -122,31 +122,24 @@ void EquipInlayLayer::clearSelection() {
 
 // Requests
 
-template <class Payload>
-void EquipInlayLayer::request(const Event<Payload>& event, const std::type_identity_t<Payload>& payload) {
-  if (awaitedFor(equip_).total() > 0) return;
-  dispatchEvent(event, payload);
-  awaitedFor(equip_).add();
-}
-
 /// A piece holds one gem of each kind, so a gem replaces another of its kind.
 void EquipInlayLayer::inlay() {
   const BagRecord* gem = bagGems_.selected();
   if (!gem) return;
   for (int pos = static_cast<int>(holes_.size()); pos >= 1; --pos)
     if (const ItemRow* other = gemIn(pos); other && other->diamondType == gem->row->diamondType)
-      return request(EQUIPMENT_REPLACE, {.eqGuid = equip_.guid, .gemItemId = gem->wItemId, .pos = pos});
+      return dispatchEvent(EQUIPMENT_REPLACE, {.eqGuid = equip_.guid, .gemItemId = gem->wItemId, .pos = pos});
 
   const auto empty = std::ranges::find(holes_, 0);
   if (empty == holes_.end()) return MsgManager::showRollTipsMsg(Lang::ClientTexts("inlay_no_hole"));
   const int pos = static_cast<int>(empty - holes_.begin()) + 1;
-  request(EQUIPMENT_INLAY, {.eqGuid = equip_.guid, .gemItemId = gem->wItemId, .pos = pos});
+  dispatchEvent(EQUIPMENT_INLAY, {.eqGuid = equip_.guid, .gemItemId = gem->wItemId, .pos = pos});
 }
 
 void EquipInlayLayer::removeOne() {
-  if (selectedSlot_) request(EQUIPMENT_GEMONCEREMOVE, {.eqGuid = equip_.guid, .pos = *selectedSlot_});
+  if (selectedSlot_) dispatchEvent(EQUIPMENT_GEMONCEREMOVE, {.eqGuid = equip_.guid, .pos = *selectedSlot_});
 }
 
 void EquipInlayLayer::addGemClick(int pos) {
-  request(EQUIPMENT_GEMQUICK, {.eqGuid = equip_.guid, .pos = pos});
+  dispatchEvent(EQUIPMENT_GEMQUICK, {.eqGuid = equip_.guid, .pos = pos});
 }

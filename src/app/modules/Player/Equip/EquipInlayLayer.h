@@ -27,9 +27,6 @@ class EquipInlayLayer : public Screen {
   void tellGain(const ItemRow* gem);
   void clearSelection();
 
-  /// Nothing is sent while the screen waits to show what the last request has changed.
-  template <class Payload>
-  void request(const Event<Payload>& event, const std::type_identity_t<Payload>& payload);
   void inlay();
   void removeOne();
   void addGemClick(int pos);

@@ -65,14 +65,10 @@ void EquipWashLayer::setUpNotes() {
   ui.get<pv::Widget>("Panel_1")->onTouch([showOnly](pv::Widget&, pv::TouchPhase) { showOnly(nullptr); });
 }
 
-std::vector<AttrValue> EquipWashLayer::getAttributes() const {
+void EquipWashLayer::addRows() {
   std::vector<AttrValue> attributes = liveBag().getXiLianDataByUid(equip_.guid);
   if (attributes.size() > ATTRIBUTES) attributes.resize(ATTRIBUTES);
-  return attributes;
-}
-
-void EquipWashLayer::addRows() {
-  ui.setRows("ScrollView_wash", getAttributes(), ROWS, [this](const Layout& row, const AttrValue& attribute) {
+  ui.setRows("ScrollView_wash", attributes, ROWS, [this](const Layout& row, const AttrValue& attribute) {
     const std::size_t index = rows_.size();
     rows_.push_back({row, attribute});
     row.setVisible("wash_img_bg", index % 2 == 0);
@@ -83,9 +79,7 @@ void EquipWashLayer::addRows() {
 }
 
 void EquipWashLayer::updateView(const std::any&) {
-  const std::vector<AttrValue> attributes = getAttributes();
-  const bool hasChanged = !std::ranges::equal(rows_, attributes, {}, &Row::current);
-  if (!hasAsked_ && !hasChanged) return showCosts();
+  const std::vector<AttrValue> attributes = liveBag().getXiLianDataByUid(equip_.guid);
   for (std::size_t index = 0; index < std::min(rows_.size(), attributes.size()); ++index) {
     Row& row = rows_[index];
     showAttribute(row.ui, "left", std::exchange(row.current, attributes[index]));
@@ -134,10 +128,9 @@ void EquipWashLayer::showCosts() {
   ui.setEnabled("wash_btn", !areAllLocked);
 }
 
-// Requests. Before the answer to one, another would work on attributes that the screen doesn't show yet.
+// Requests
 
 void EquipWashLayer::refine() {
-  if (awaitedFor(equip_).total() > 0) return;
   if (std::ranges::none_of(rows_, [this](const Row& row) { return canRefine(row); })) return;
   std::vector<bool> raised;
   for (Row& row : rows_) {
@@ -145,10 +138,8 @@ void EquipWashLayer::refine() {
     raised.push_back(row.wasWorkedOn);
   }
   raised.resize(ATTRIBUTES, false);
-  hasAsked_ = true;
   dispatchEvent(EventType::EQUIPMENT_REFINE,
                 {.eqGuid = equip_.guid, .count = refineCost(), .locklist = raised});
-  awaitedFor(equip_).add();
 }
 
 void EquipWashLayer::askToWash() {
@@ -165,14 +156,11 @@ void EquipWashLayer::askToWash() {
 }
 
 void EquipWashLayer::wash() {
-  if (awaitedFor(equip_).total() > 0) return;
   std::vector<bool> kept;
   for (Row& row : rows_) {
     row.wasWorkedOn = !row.isLocked;
     kept.push_back(row.isLocked);
   }
   kept.resize(ATTRIBUTES, true);
-  hasAsked_ = true;
   dispatchEvent(EventType::EQUIPMENT_WASH, {.eqGuid = equip_.guid, .locklist = kept});
-  awaitedFor(equip_).add();
 }

@@ -10,8 +10,7 @@ class EquipWashLayer : public Screen {
  public:
   EquipWashLayer();
 
-  /// After an answer: shows each attribute that was worked on before and after. The answer may belong to a
-  /// piece whose window was closed before.
+  /// After an answer: shows each attribute that was worked on before and after.
   void updateView(const std::any& values) override;
 
  private:
@@ -25,8 +24,6 @@ class EquipWashLayer : public Screen {
   void setUp(const std::any& values) override;
   void setUpNotes();
   void addRows();
-  /// As the server has them now.
-  std::vector<AttrValue> getAttributes() const;
   void toggleLock(std::size_t index);
   void showCosts();
 
@@ -41,5 +38,4 @@ class EquipWashLayer : public Screen {
   PVUI::EquipRecord equip_;
   std::vector<Row> rows_;
   bool asksBeforeWashing_ = true;
-  bool hasAsked_ = false;  // for a washing or a refining
 };

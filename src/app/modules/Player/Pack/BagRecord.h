@@ -20,4 +20,5 @@ struct BagRecord {
   Define::ETIMETYPE itemType() const { return static_cast<Define::ETIMETYPE>(row->itemType); }
   /// The item model of the stack, for cells and tooltips. The guid becomes the uid.
   ItemData toItemData() const;
+  friend bool isSameEntry(const BagRecord& a, const BagRecord& b) { return a.guid == b.guid; }
 };

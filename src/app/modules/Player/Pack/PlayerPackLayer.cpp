@@ -7,6 +7,7 @@
 #include "app/modules/Player/Pack/HeroEquipPropertyNode.h"
 #include "app/modules/Player/Pack/PackCache.h"
 #include "engine/nodes/Sprite.h"
+#include "engine/scene/Touch.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/PageView.h"
 
@@ -114,9 +115,12 @@ void PlayerPackLayer::updataBagView(int index) {
     if (filledPages_[cell / CELLS_PER_PAGE]) cells_[cell]->removeAllChildren();
   filledPages_.reset();
 
-  clickData_.clear();
+  const std::vector<BagRecord> before = std::exchange(clickData_, {});
   for (const BagRecord& record : liveBag().getitemInfo())
     if (isOnTab(record, index) && clickData_.size() < cells_.size()) clickData_.push_back(record);
+  for (std::size_t cell = 0; cell < before.size(); ++cell)
+    if (cell >= clickData_.size() || clickData_[cell].guid != before[cell].guid)
+      pv::TouchDispatch::noteChange(*cells_[cell]);
 
   // The player goes on where it was, and leaves a page only when its last item is gone.
   const auto last = clickData_.empty() ? 0 : static_cast<int>((clickData_.size() - 1) / CELLS_PER_PAGE);

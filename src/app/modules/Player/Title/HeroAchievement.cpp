@@ -29,6 +29,7 @@ constexpr LayoutTabs TABS{"finishBtn", 2, "finishText1", "finishText2"};
 struct Entry {
   const Achieve* row;
   AchieveInfo info;
+  friend bool isSameEntry(const Entry& a, const Entry& b) { return a.row == b.row; }
 };
 
 /// Null for money and other rewards that are no items.

@@ -138,8 +138,6 @@ void SkillConsultView::tenBtnClick() {
 
 void SkillConsultView::askForLevels(int levels, std::int64_t cost) {
   if (list_.curLilian < cost) return MsgManager::showRollTipsMsg(ClientTexts("skill_tips_notxuedian"));
-  if (list_.curLilian - spent_.total() < cost) return;  // the answer will show that it is too little
   const int skillId = list_.skillList[*selected_].skillId;
   for (int i = 0; i < levels; ++i) EventDispatcher::dispatchEvent(EventType::SKILL_UPLEVEL_SKILL, {skillId});
-  spent_.add(cost);
 }

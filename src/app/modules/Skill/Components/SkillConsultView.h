@@ -2,7 +2,6 @@
 
 #include <optional>
 
-#include "app/export/Awaited.h"
 #include "app/gamebase/mvc/Screen.h"
 #include "app/modules/Skill/SkillCache.h"
 
@@ -28,7 +27,6 @@ class SkillConsultView : public Screen {
   void askForLevels(int levels, std::int64_t cost);
 
   ConsultList list_;
-  Awaited spent_;  // study points that `list_` still counts
   std::optional<std::size_t> selected_;
   std::vector<Layout> rows_;
   Layout detailRow_;

@@ -5,6 +5,7 @@
 
 #include "app/common/GlobalUtil.h"
 #include "app/common/Lang.h"
+#include "app/export/PimNetEngine.h"
 #include "app/gamebase/pvui/basic/Sprite.h"
 #include "app/gamebase/pvui/custom/LayoutRows.h"
 #include "app/gamebase/pvui/public/SkillPracticeView.h"
@@ -48,6 +49,13 @@ pv::Node::Ptr newIcon(const LearnedSkill& skill) {
   icon->setName("icon");
   icon->setScale(ICON_SCALE);
   return icon;
+}
+
+/// Expires when the server has dealt with what was sent so far, or the line is lost.
+std::weak_ptr<void> untilDealtWith() {
+  const auto sent = std::make_shared<char>();
+  PimNetEngine::whenDealtWith([sent] {});
+  return sent;
 }
 
 }  // namespace
@@ -108,7 +116,7 @@ void SkillLyaerView::showColumn(int columnId) {
   if (drag_) cancelDrag();
   columnId_ = columnId;
   dispatchEvent(SKILL_COLUMN_INFO_SKILL, {columnId});
-  slots_.add();
+  slots_ = untilDealtWith();
   showEquippedMarks();
 }
 
@@ -219,8 +227,8 @@ void SkillLyaerView::updataPracticeView() {
 /// Until the answer a slot shows what it held before, and a drag would replace skills unseen. Whoever fills
 /// one slot after the other from the list needn't wait.
 bool SkillLyaerView::canDrag(int uid, int slot) const {
-  if (slots_.total() > 0) return false;
-  return slot == 0 ? !isEquipped(uid) : loads_.total() == 0;
+  if (!slots_.expired()) return false;
+  return slot == 0 ? !isEquipped(uid) : loads_.expired();
 }
 
 void SkillLyaerView::makeDraggable(const pv::Node::Ptr& icon, int uid, int slot) {
@@ -281,7 +289,7 @@ bool SkillLyaerView::dropFromList(int uid, pv::Point finger) {
     return false;
   }
   load(uid, *slot);
-  loads_.add();
+  loads_ = untilDealtWith();
   return true;
 }
 
@@ -289,6 +297,7 @@ bool SkillLyaerView::dropFromSlot(int uid, int slot, pv::Point finger) {
   if (!ui.get("slotPanel")->hitTest(finger)) {
     skillCache().setColumnIdByUid(uid, 0, 0);
     dispatchEvent(SKILL_UNLOAD_SKILL, {.skillId = uid, .columnId = columnId_, .slotId = slot - 1});
+    loads_ = untilDealtWith();
     updataSkillcolumnInfo(columnId_);
     return false;
   }
@@ -297,7 +306,7 @@ bool SkillLyaerView::dropFromSlot(int uid, int slot, pv::Point finger) {
   load(uid, *target);
   if (const LearnedSkill* other = skillCache().getSkillDataBySoltId(*target, columnId_))
     load(other->uid, slot);
-  slots_.add();
+  slots_ = untilDealtWith();
   return true;
 }
 

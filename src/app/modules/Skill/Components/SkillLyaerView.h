@@ -3,7 +3,6 @@
 #include <optional>
 #include <vector>
 
-#include "app/export/Awaited.h"
 #include "app/gamebase/mvc/Component.h"
 #include "app/modules/Skill/SkillCache.h"
 
@@ -74,6 +73,7 @@ class SkillLyaerView : public Component {
   std::vector<Item> items_;
   std::shared_ptr<SkillPracticeView> practiceView_;
   std::optional<Drag> drag_;
-  Awaited slots_;  // changes of the column, and moves from slot to slot
-  Awaited loads_;  // from the list
+  // They expire when the server has dealt with the last request of their kind.
+  std::weak_ptr<void> slots_;  // changes of the column, and moves from slot to slot
+  std::weak_ptr<void> loads_;  // from the list, and what was taken out
 };

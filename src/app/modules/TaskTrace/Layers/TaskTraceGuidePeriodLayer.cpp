@@ -86,6 +86,7 @@ void TaskTraceGuidePeriodLayer::toggleCollapsed() {
 
 void TaskTraceGuidePeriodLayer::updateTask(const std::vector<QuestEntry>& entries) {
   const auto list = ui.get<pv::ScrollView>("quest_scroll_view");
+  const auto replaced = list->getChildren();
   list->removeAllChildren();
   items_.clear();
   double height = 0;
@@ -100,6 +101,7 @@ void TaskTraceGuidePeriodLayer::updateTask(const std::vector<QuestEntry>& entrie
     y -= item->getContentSize().height + ITEM_GAP;
     item->setPositionY(y);
   }
+  ui.noteRows("quest_scroll_view", entries, replaced);
   const std::vector<QuestEntry> offered = Cache::questCache().getRefreshTaskPanelDataList(QUEST_CLASS_ACCEPT);
   ui.setVisible("next_quest", entries.empty() && !offered.empty());
   ui.setVisible("no_quests", entries.empty() && offered.empty());

@@ -55,7 +55,8 @@ void act(MenuTipType type, const SPublicMiniPlayer& player) {
       closeModule(ModuleType::FIREND);
       return dispatchEvent(EventType::OPEN_PRIVATE_CHATVIEW, {player});
     case GOTO_MANOR:
-      return dispatchEvent(EventType::MANOR_OTHER_OPEN_MANOR_EVENT, {player.entityId.id});
+      return dispatchEvent(EventType::MANOR_OTHER_OPEN_MANOR_EVENT,
+                           {MapDefines::EntityUtil::getActorId(player)});
     case REMOVE_FRIEND:
       return askToRemove(MapDefines::EntityUtil::getActorId(player));
     default:  // as in every other menu about a player

@@ -146,11 +146,8 @@ pv::Node::Ptr ToolTipVipGiftView::_initRealView(const std::any& values) {
   return window;
 }
 
-/// One gift and several are opened by different requests.
 void ToolTipVipGiftView::openGifts() {
-  if (awaited_.total() > 0) return;
   EventDispatcher::dispatchEvent(EventType::PACK_ITEM_USE, {.uid = uid_, .amount = quantity_->getValue()});
-  awaited_.add();
 }
 
 /// Also at midnight, when the server counts anew.

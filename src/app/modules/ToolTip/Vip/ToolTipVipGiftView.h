@@ -1,6 +1,5 @@
 #pragma once
 
-#include "app/export/Awaited.h"
 #include "app/gamebase/item/ItemCellReward.h"
 #include "app/gamebase/mvc/View.h"
 
@@ -33,7 +32,6 @@ class ToolTipVipGiftView : public View {
   std::string uid_;
   std::optional<ItemData> gift_;           // with the amount that is left
   std::optional<std::int64_t> freeCount_;  // unset until the server has answered
-  Awaited awaited_;                        // openings that the price doesn't know of
 
   std::shared_ptr<ItemCell> giftCell_;
   std::shared_ptr<ItemCellReward> contents_;

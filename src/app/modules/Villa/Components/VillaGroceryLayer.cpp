@@ -83,7 +83,11 @@ void VillaGroceryLayer::setGoodsItemShow(const std::vector<int>& itemIds) {
   // 0 keeps the place of what was bought, so that nothing moves under the finger.
   if (std::ranges::all_of(shown, [](int itemId) { return itemId == 0; })) shown = {};
   ui.setVisible("sold_out", shown.empty());
-  ui.setRows("goods", shown, GOODS, [this](const Layout& cell, int itemId) {
+  // The same item may cost coins in the one shop and ingots in the other.
+  std::vector<std::pair<int, int>> offers;
+  for (const int itemId : shown) offers.emplace_back(itemId, moneyType_);
+  ui.setRows("goods", offers, GOODS, [this](const Layout& cell, const auto& offer) {
+    const int itemId = offer.first;
     cell.setVisible("sold", itemId == 0);
     cell.setVisible("offer", itemId != 0);
     const ItemRow* item = srditemReader::getItemConfig(itemId);

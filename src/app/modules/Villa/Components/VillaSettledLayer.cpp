@@ -28,27 +28,16 @@ void VillaSettledLayer::setUp(const std::any& values) {
     ui.setText("desc", row->desc);
     ui.setText("add_desc", row->addDesc);
   }
-  followResident();
+  updateView(villaCache().getBuildKnightId(buildType_));
 }
 
 void VillaSettledLayer::updateView(const std::any& values) {
-  if (!values.has_value()) return followResident();
   const int id = valuesOf<int>(values);
   if (id <= 0) return;
   knightId_ = id;
   settledType_ = Type::settle;
   ui.setPicture("head", ResDefine::getHeadPath(id));
   showKnight(true);
-}
-
-/// Shows who lives there now, unless another knight was chosen meanwhile.
-void VillaSettledLayer::followResident() {
-  const int before = std::exchange(residentId_, villaCache().getBuildKnightId(buildType_));
-  if (residentId_ == before || knightId_ != before) return;
-  knightId_ = 0;
-  settledType_ = Type::settle;
-  showKnight(false);
-  updateView(residentId_);
 }
 
 void VillaSettledLayer::showKnight(bool isThere) {

@@ -4,8 +4,7 @@
 #include "app/modules/Villa/VillaEvents.h"
 
 /// Settles a knight in a building, or takes leave of the one who lives there. It opens with the kind of
-/// building, and is updated with the id of a knight that was chosen, or without one when the server has told
-/// of the buildings.
+/// building, and is updated with the id of a knight that was chosen.
 class VillaSettledLayer : public Screen {
  public:
   VillaSettledLayer();
@@ -16,12 +15,10 @@ class VillaSettledLayer : public Screen {
   using Type = EventType::VillaBuildsettled::Type;
 
   void setUp(const std::any& values) override;
-  void followResident();
   void showKnight(bool isThere);
   void confirm();
 
   int buildType_ = 0;
-  int residentId_ = 0;
-  int knightId_ = 0;  // the one that is shown
+  int knightId_ = 0;
   Type settledType_ = Type::settle;
 };

@@ -38,8 +38,7 @@ void villaBuildUpLevelLayer::setUp(const std::any& values) {
   updateView({});
 }
 
-void villaBuildUpLevelLayer::updateView(const std::any& values) {
-  if (values.has_value() && valuesOf<int>(values) != curIndex_) return;
+void villaBuildUpLevelLayer::updateView(const std::any&) {
   const BuildingRow* row = villaconfig::findBuilding(curIndex_);
   countDown_.stop();
   ui.setVisible("offer", false);

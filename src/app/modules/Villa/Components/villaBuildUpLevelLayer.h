@@ -10,8 +10,7 @@ class villaBuildUpLevelLayer : public Screen {
  public:
   villaBuildUpLevelLayer();
 
-  /// The answer to an earlier upgrade may name another kind of building. It is ignored.
-  void updateView(const std::any& values) override;
+  void updateView(const std::any&) override;
 
  private:
   void setUp(const std::any& values) override;

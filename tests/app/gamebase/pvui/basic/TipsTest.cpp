@@ -6,6 +6,7 @@
 #include "app/gamebase/pvui/basic/Widget.h"
 #include "app/managers/LayerManager.h"
 #include "app/managers/MsgManager.h"
+#include "engine/scene/Touch.h"
 #include "schema/remote/command.h"
 #include "schema/remote/gamepublic.h"
 
@@ -131,6 +132,31 @@ TEST_F(Tips, WaitingEndsWithItsAnswer) {
   EXPECT_TRUE(app.has("又来"));
   PVUI::closeAllWaiting();
   EXPECT_EQ(layer->getChildrenCount(), 0U);
+}
+
+TEST_F(Tips, WhoeverWaitsTapsNothingWithAnotherFinger) {
+  const Point button{375, 667};
+  int clicks = 0;
+  LayerManager::add2WindowLayer(PVUI::newWidget(
+      {.x = button.x, .y = button.y, .width = 50, .height = 50, .touchEnabled = true, .onClick = [&] {
+         ++clicks;
+       }}));
+  app.input([&] { TouchDispatch::down(1, button); });
+  PVUI::showWaiting("order");
+  app.input([&] { TouchDispatch::up(1, button); });
+  app.tap(button);
+  EXPECT_EQ(clicks, 0);
+  PVUI::closeWaiting("order");
+  app.tap(button);
+  EXPECT_EQ(clicks, 1);
+}
+
+TEST_F(Tips, ThoseWhoWaitInVainTogetherTellItOnce) {
+  PVUI::showWaiting(7, "离开中");
+  PVUI::showWaiting("role");
+  app.run(10.7);  // a second tip would show by now
+  EXPECT_EQ(LayerManager::layers().loadingLayer->getChildrenCount(), 0U);
+  EXPECT_EQ(shown(), 1U);
 }
 
 TEST_F(Tips, MessageBoxesAnswerForThemselves) {

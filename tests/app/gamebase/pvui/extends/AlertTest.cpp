@@ -74,10 +74,12 @@ TEST_F(Alerts, QuestionsAreSilencedForTheRestOfTheDay) {
   };
   ASSERT_TRUE(ask());
   app.tap("确定");
-  ASSERT_TRUE(ask());
-  app.tap("今日不再提示");
-  app.tap("取消");
-  EXPECT_EQ(told, "yes no ");
+  for (const char* answer : {"取消", "close", "确定"}) {
+    ASSERT_TRUE(ask()) << "only a yes silences it";
+    app.tap("今日不再提示");
+    app.tap(answer);
+  }
+  EXPECT_EQ(told, "yes no yes ");
   EXPECT_FALSE(ask());
   EXPECT_TRUE(AlertManager::shouldTodayAlert("exchange"));
 

@@ -1,5 +1,4 @@
 #include "ActivityTest.h"
-#include "Tampering.h"
 #include "engine/nodes/Label.h"
 #include "schema/remote/player.h"
 
@@ -45,24 +44,6 @@ TEST_F(Exchange, TheWindowOffersWhatTheBagCanPay) {
   EXPECT_EQ(bagOf(role()).count(JADE), 4);
   EXPECT_FALSE(has("keypad"));
   EXPECT_TRUE(has("4/3"));
-}
-
-TEST_F(Exchange, AnotherAmountIsNotPaidOnTopOfTheFirst) {
-  give(role(), {item(JADE, 15), item(ARMOUR, 20)});
-  enterGame();
-  openActivity(EXCHANGE);
-  press(STONE_ROW);
-  press("keypad/2");
-  server().transient<Tampering>().delayOf = [](pv::RecordRef) { return 3; };
-  press("confirm");
-  press("keypad/C");
-  press("keypad/3");
-  press("confirm");
-  EXPECT_TRUE(has("上一次请求还在处理，请稍候"));
-  wait(3);
-  EXPECT_EQ(claims(), 1u);
-  EXPECT_EQ(bagOf(role()).count(RED_STONE), 2);
-  EXPECT_FALSE(has("keypad"));
 }
 
 TEST_F(Exchange, ASingleOneNeedsNoWindowAndAShortageSendsNothing) {

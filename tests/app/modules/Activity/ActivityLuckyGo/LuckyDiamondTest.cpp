@@ -58,7 +58,7 @@ TEST_F(LuckyDiamond, ADoubleTapSpinsOnceAndOnlyItsOwnResultTurnsTheWheel) {
   tap("area/button");
   wait();
   tap("area/button");
-  waitFor("转盘还在转，请稍候");
+  wait();
   EXPECT_EQ(server().received.all<IActiveProxy::luckyDiamondGo>().size(), 1u);
   standin::pushProgress(role(), activity(LUCKY_COIN));
   show(200, 0, 50);

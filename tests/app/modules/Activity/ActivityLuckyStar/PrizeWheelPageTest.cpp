@@ -2,7 +2,6 @@
 
 #include "ActivityTest.h"
 #include "Heard.h"
-#include "Tampering.h"
 #include "app/gamebase/item/ItemCell.h"
 #include "app/gamedefine/client/AlertType.h"
 #include "app/managers/AlertManager.h"
@@ -138,59 +137,6 @@ TEST_F(PrizeWheelPages, OnlyPaidDrawsCostAndOnlyAfterAYes) {
   EXPECT_TRUE(has("免费次数：5"));
 }
 
-TEST_F(PrizeWheelPages, ADoubleTapOnAFreeDrawAsksForNoPaidOne) {
-  enterGame();
-  server().ignore<IPlayerProxy::drawLuckStar>();
-  server().ignore<IPlayerProxy::drawGoldWash>();
-  for (const int wheel : {LUCKY_STAR, GOLD_WASHING}) {
-    openActivity(wheel);
-    tap("抽一次");
-    tap("抽一次");
-    tap("抽十次");
-    wait();
-    EXPECT_FALSE(has("确定")) << "nobody knows the price yet";
-    ModuleManager::close(ModuleType::ACTIVITY);
-  }
-  EXPECT_EQ(server().received.all<IPlayerProxy::drawLuckStar>().size(), 1u);
-  EXPECT_EQ(server().received.all<IPlayerProxy::drawGoldWash>().size(), 1u);
-}
-
-TEST_F(PrizeWheelPages, NoPageAsksForAPriceWhileADrawIsUnderWay) {
-  enterGame();
-  openActivity(LUCKY_STAR);
-  EXPECT_TRUE(has("免费次数：5"));
-  server().transient<Tampering>().delayOf = [](pv::RecordRef) { return 4; };
-  press("抽一次");
-  press("淘金");
-  press("幸运星");
-  press("抽十次");
-  EXPECT_FALSE(has("确定"));
-  ModuleManager::close(ModuleType::ACTIVITY);
-  openActivity(LUCKY_STAR);
-  press("抽十次", 0.1);
-  EXPECT_FALSE(has("确定"));
-  wait(3);
-  press("抽十次");
-  EXPECT_TRUE(has("抽取十次需要108元宝，是否继续？")) << "four draws are free";
-}
-
-/// The usual tips about new items would tell the prize, too.
-TEST_F(PrizeWheelPages, HoldBackTheUsualTipsUntilAllDrawsAreAnswered) {
-  enterGame();
-  openActivity(LUCKY_STAR);
-  server().transient<Tampering>().delayOf = [](pv::RecordRef) { return 1.5; };
-  Heard tips(EventType::MSG_ROLL_GAIN_VISIBLE);
-  press("抽一次");
-  press("淘金");
-  press("抽一次", 1);  // the first draw is answered
-  EXPECT_FALSE(tips.back().visible);
-  press("幸运星", 0.1);
-  ModuleManager::close(ModuleType::ACTIVITY);
-  EXPECT_FALSE(tips.back().visible);
-  wait(1);
-  EXPECT_TRUE(tips.back().visible);
-}
-
 TEST_F(PrizeWheelPages, AnswersWithoutASlotChangeNothing) {
   enterGame();
   openActivity(GOLD_WASHING);
@@ -315,6 +261,20 @@ TEST_F(PrizeWheelPages, StarsUnlockRewardsThatAreClaimedOnce) {
   EXPECT_EQ(progressOf(role(), activity(LUCKY_STAR))["rewards"].at(0), pv::Json("1,1,1,2"));
 }
 
+TEST_F(PrizeWheelPages, ARewardForStarsIsToldByThePageAlone) {
+  enterGame();
+  openActivity(GOLD_WASHING);
+  server().ignore<IPlayerProxy::drawGoldWash>();
+  tap("抽一次");
+  ModuleManager::close(ModuleType::ACTIVITY);
+  openActivity(LUCKY_STAR);
+  Heard tips(EventType::MSG_ROLL_GAIN_VISIBLE);
+  wait(10);
+  EXPECT_TRUE(tips.back().visible) << "the other wheel has given up";
+  press("领取");
+  EXPECT_FALSE(tips.back().visible);
+}
+
 TEST_F(PrizeWheelPages, AReachedStageIsMarkedAlsoWithoutCreditForAnotherDraw) {
   changeCredit(role(), 30);
   activity(CREDIT_WHEEL).progress.set("stars", 1);
@@ -333,6 +293,16 @@ TEST_F(PrizeWheelPages, AReachedStageIsMarkedAlsoWithoutCreditForAnotherDraw) {
   tap("领取");
   wait();
   EXPECT_FALSE(canGet());
+}
+
+TEST_F(PrizeWheelPages, OpenWithTheirPoolBeforeAnyAnswer) {
+  enterGame();
+  server().ignore<IPlayerProxy::getActiveInfo>();
+  for (const int code : {LUCKY_STAR, CREDIT_WHEEL, GOLD_WASHING}) {
+    openActivity(code);
+    EXPECT_EQ(find("pool")->caption(), "3000") << code;
+    ModuleManager::close(ModuleType::ACTIVITY);
+  }
 }
 
 TEST_F(PrizeWheelPages, RecordsShowNamesAsTheyAre) {

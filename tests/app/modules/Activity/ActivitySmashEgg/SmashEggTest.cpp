@@ -1,5 +1,4 @@
 #include "ActivityTest.h"
-#include "Tampering.h"
 #include "app/managers/LayerManager.h"
 #include "schema/remote/command.h"
 #include "schema/remote/gamemsg.h"
@@ -54,17 +53,6 @@ TEST_F(SmashEgg, AfterThreeSingleEggsTheHammerTakesManyAtOnce) {
   wait();
   EXPECT_TRUE(has("金蛋：5枚")) << "spending earns more";
   EXPECT_EQ(smash("抡锤砸蛋"), R"({"num":1})") << "the count has begun anew";
-}
-
-TEST_F(SmashEgg, TapsThatAreNotSentDoNotCount) {
-  activity(EGGS).progress.set("num", 30);
-  enterGame();
-  openActivity(EGGS);
-  server().transient<Tampering>().delayOf = [](pv::RecordRef) { return 3; };
-  for (int press = 0; press < 5; ++press) smash("抡锤砸蛋");
-  wait(3);
-  EXPECT_TRUE(has("金蛋：29枚"));
-  EXPECT_TRUE(has("抡锤砸蛋")) << "one at a time";
 }
 
 TEST_F(SmashEgg, ALuckySmashWithoutRarePrizesWinsACommonOne) {

@@ -1,5 +1,4 @@
 #include "ActivityTest.h"
-#include "Tampering.h"
 #include "schema/remote/player.h"
 
 using Proto::Game::IPlayerProxy;
@@ -62,19 +61,6 @@ TEST_F(FindTreasure, DigsAreCountedAndTheirPrizesPaid) {
   EXPECT_EQ(server().last<IPlayerProxy::batchFindTreasure>().num, 20);
   EXPECT_EQ(standin::bagOf(role()).count(HAIRPIN), 23);
   EXPECT_TRUE(has("还能寻宝4次"));
-}
-
-TEST_F(FindTreasure, PressesThatAreNotSentDoNotCount) {
-  enterGame();
-  openActivity(BY_RECHARGE);
-  server().transient<standin::Tampering>().delayOf = [](pv::RecordRef) { return 3; };
-  for (int press = 0; press < 5; ++press) {
-    tap("开始寻宝");
-    wait();
-  }
-  wait(5);
-  EXPECT_EQ(digs(BY_RECHARGE), 4);
-  EXPECT_TRUE(has("开始寻宝")) << "one at a time";
 }
 
 TEST_F(FindTreasure, WhoLeavesBeforeTheLightStopsLosesNothing) {

@@ -59,20 +59,6 @@ TEST_F(FlashSale, ARefusedPurchaseCanBeTriedAgain) {
   EXPECT_EQ(bagOf(role()).count(GEM), 0);
 }
 
-TEST_F(FlashSale, OnePurchaseWaitsForItsAnswerUntilTheLineIsLost) {
-  enterGame();
-  openActivity(SALE);
-  server().ignore<IInteractiveProxy::buyTimeLimitBuyItem>();
-  tap("抢购");
-  wait();
-  tap("抢购");
-  waitFor("上一次请求还在处理，请稍候");
-  EXPECT_EQ(purchases(), 1);
-  server().drop();
-  wait(5);
-  EXPECT_FALSE(Cache::activityCache().isSeckillRequested);
-}
-
 TEST_F(FlashSale, WhatOthersBuyLeavesTheRowWhereItIs) {
   enterGame();
   openActivity(SALE);
@@ -92,6 +78,22 @@ TEST_F(FlashSale, MovesOnWhenASlotEnds) {
   EXPECT_EQ(questions(), before + 1);
   EXPECT_TRUE(has("洗髓丹/../buy"));
   EXPECT_FALSE(has("三品赤砂石/../buy"));
+}
+
+TEST_F(FlashSale, AFingerOnItsWayDoesNotBuyTheNextOffer) {
+  enterGame();
+  give(role(), {ingots(999)});
+  skipTime(3600 - 10);
+  openActivity(SALE);
+  pushLeft({60, 120, 99});
+  const pv::Rect buy = find("抢购")->screenRect();
+  waitFor("洗髓丹/../buy");
+  run(0.1);
+  for (const std::size_t bought : {0, 1}) {
+    tap(pv::Point{buy.x + buy.width / 2, buy.y + buy.height / 2});
+    wait();
+    EXPECT_EQ(purchases(), bought);
+  }
 }
 
 TEST_F(FlashSale, AsksOnlyOnceAfterTheEndOfTheLastSlot) {

@@ -124,7 +124,7 @@ TEST_F(HudNotices, GetTipsTakeTurns) {
   accept();
   run(0.15);
   dispatchEvent(PUBLIC_REMOVE_NODE_TIP, {"5"});  // while it is shown
-  run(0.15);
+  run(0.55);
   tap(pv::Point{100, 600});  // beside 6
   accept();
   run(0.15);

@@ -82,6 +82,20 @@ TEST_F(BagPages, ThePageStaysWhileItHasItems) {
   }
 }
 
+TEST_F(BagPages, AFingerOnItsWayDoesNotOpenWhatHasJustArrived) {
+  give(role(), {item(JADE)});
+  enterAndOpenBag();
+  const pv::Point place = find(inBag(JADE))->convertToWorldSpace({40, 40});
+  givePiece(HELMET);
+  waitFor(inBag(HELMET));
+  ASSERT_TRUE(find(inBag(HELMET))->hitTest(place));
+  for (const bool opens : {false, true}) {
+    tap(place);
+    wait();
+    EXPECT_EQ(has("equip_details"), opens);
+  }
+}
+
 TEST_F(BagPages, WhatExceedsTheLastPageIsLeftOut) {
   enterAndOpenBag();
   std::vector<CommEquipData> stacks;

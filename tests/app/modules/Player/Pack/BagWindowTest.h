@@ -13,7 +13,10 @@ class BagWindowTest : public PackTest {
   static std::string inBag(int itemId) { return "bag_PageView/item_" + std::to_string(itemId); }
   void tapItem(int itemId) { press(inBag(itemId) + "/../.."); }
   /// A tap beside a detail panel.
-  void dismiss() { tap(pv::Point{20, 60}); }
+  void dismiss() {
+    run(0.4);
+    tap(pv::Point{20, 60});
+  }
   void turnPage() {
     drag({600, 370}, {300, 370});
     wait();

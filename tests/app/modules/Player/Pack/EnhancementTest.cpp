@@ -1,6 +1,5 @@
 // The windows for inlaying, composing and washing.
 #include "BagWindowTest.h"
-#include "Tampering.h"
 #include "engine/widgets/Widget.h"
 #include "schema/binary/equip.h"
 
@@ -127,34 +126,6 @@ TEST_F(Enhancement, AGemReplacesOneOfItsKindOrTakesTheFirstEmptyHole) {
   EXPECT_THAT(live().getHoleDataByGuid(sword), ElementsAre(BLUE_2, RED_3));
 }
 
-TEST_F(Enhancement, TwoGemsThatAreInlaidOnASlowLineDoNotShareAHole) {
-  const std::int64_t sword = givePiece(SWORD);
-  give(role(), {item(RED_GEM), item(BLUE_GEM)});
-  open(SWORD, "镶嵌");
-  server().transient<Tampering>().delayOf = [](pv::RecordRef) { return 2; };
-  for (const int gem : {RED_GEM, BLUE_GEM}) {
-    chooseGem(gem);
-    press("rightDown_btn");
-  }
-  wait(3);
-  EXPECT_THAT(live().getHoleDataByGuid(sword), ElementsAre(RED_GEM, 0));
-}
-
-TEST_F(Enhancement, AGemIsRaisedOnlyOnceItIsShown) {
-  const std::int64_t sword = givePiece(SWORD, [](Stack& piece) { piece.hole = {RED_GEM, 0}; });
-  give(role(), {item(RED_GEM, 2), item(RED_GEM_2, 3)});
-  open(SWORD, "镶嵌");
-  server().transient<Tampering>().delayOf = [](pv::RecordRef) { return 2; };
-  chooseGem(RED_GEM_2);
-  press("rightDown_btn");
-  press("bgBtn1/addBtn");
-  wait(3);
-  EXPECT_THAT(live().getHoleDataByGuid(sword), ElementsAre(RED_GEM_2, 0));
-  press("bgBtn1/addBtn");
-  wait(3);
-  EXPECT_THAT(live().getHoleDataByGuid(sword), ElementsAre(RED_3, 0));
-}
-
 TEST_F(Enhancement, NoWindowShowsTheBagAsItWasBeforeALostLine) {
   givePiece(ORANGE_SWORD);
   give(role(), {item(RED_GEM, 3)});
@@ -249,58 +220,6 @@ TEST_F(Enhancement, LocksDecideTheCostsAndTheRequests) {
   lock({2});
   press("wash_btn");
   EXPECT_EQ(sent<ClientReqEqBaptize>(), 2U);
-}
-
-TEST_F(Enhancement, NoAttributeIsRefinedThatAWashIsJustReplacing) {
-  givePiece(ORANGE_SWORD, [](Stack& piece) { piece.bapList = {OUTER_ATTACK, 5, HIT, 5}; });
-  giveWashingMeans();
-  open(ORANGE_SWORD, "洗炼");
-  server().transient<Tampering>().delayOf = [](pv::RecordRef) { return 1.5; };
-  press("wash_btn");
-  press("yes_btn", 0.4);
-  lock({2});
-  tap("refine_btn");
-  EXPECT_EQ(sent<ClientReqEqRefine>(), 0U);
-  wait(2);
-  EXPECT_TRUE(has("row_2/result"));
-  press("refine_btn", 3);
-  EXPECT_EQ(sent<ClientReqEqRefine>(), 1U);
-
-  server().transient<Tampering>().delayOf = [](pv::RecordRef) { return 3; };
-  lock({2});
-  press("wash_btn", 0.2);
-  press("yes_btn", 0.2);
-  press("close_btn", 0.2);
-  tapItem(ORANGE_SWORD);
-  press("洗炼");
-  lock({2});
-  tap("refine_btn");
-  EXPECT_EQ(sent<ClientReqEqRefine>(), 1U) << "nor in a window that was opened again";
-  wait(4);
-  press("refine_btn");
-  EXPECT_EQ(sent<ClientReqEqRefine>(), 2U);
-}
-
-TEST_F(Enhancement, ALateAnswerShowsItsResultInTheWindowOfItsOwnPiece) {
-  const auto washed = [](Stack& piece) { piece.bapList = {OUTER_ATTACK, 5, HIT, 5}; };
-  givePiece(ORANGE_SWORD, washed);
-  givePiece(NECKLACE, washed);
-  giveWashingMeans();
-  server().dice.alwaysLow();
-  open(ORANGE_SWORD, "洗炼");
-  server().transient<Tampering>().delayOf = [](pv::RecordRef) { return 2; };
-  for (const int reopened : {ORANGE_SWORD, NECKLACE}) {
-    press("wash_btn", 0.2);
-    press("yes_btn", 0.2);
-    press("close_btn", 0.2);
-    tapItem(reopened);
-    press("洗炼");
-    wait(3);
-    EXPECT_EQ(has("row_1/result"), reopened == ORANGE_SWORD);
-    press("close_btn", 0.2);
-    tapItem(ORANGE_SWORD);
-    press("洗炼");
-  }
 }
 
 TEST_F(Enhancement, MissingAttributesAreNeitherWashedNorRefined) {

@@ -29,6 +29,7 @@ struct SlotBag : PackTest {
   void tapCell(const PackBackCache::Cell& data) {
     const auto cell = newItemCell({.x = 100, .y = 100, .data = data});
     LayerManager::add2WindowLayer(cell);
+    run(0.4);
     tap(cell->convertToWorldSpace({35, 35}));
     wait();
     cell->removeFromParent();
