@@ -128,6 +128,27 @@ TEST_F(Touches, WhatATapHasChangedCanBeTappedAtOnce) {
   }
 }
 
+TEST_F(Touches, AFingerGoesOnInTheRowThatTakesThePlaceOfItsOwn) {
+  for (const char* called : {"buy", ""}) {
+    const auto build = [&] {
+      const auto row = widget("row", {0, 0, 400, 100});
+      widget("picture", {0, 0, 100, 100}, row);
+      widget(called, {300, 0, 100, 100}, row);
+      return row;
+    };
+    const auto before = build();
+    TouchDispatch::down(0, {350, 50});
+    before->removeFromParent();
+    const auto now = build();
+    TouchDispatch::handOver(*before, now);
+    app.step();
+    take();
+    TouchDispatch::up(0, {350, 50});
+    EXPECT_EQ(take(), (Told{std::string(called) + " ended", std::string(called) + " click"}));
+    now->removeFromParent();
+  }
+}
+
 TEST_F(Touches, ASecondFingerReachesNothingBeneath) {
   widget("beneath", {0, 0, 400, 400});
   widget("mask", {0, 0, 400, 400});

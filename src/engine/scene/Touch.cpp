@@ -175,6 +175,18 @@ bool isBelow(const Node& node, const Node& above) {
   return false;
 }
 
+/// What stands below `now` where the node stands below `before`. Both were built in the same way.
+Node::Ptr heirOf(const Node& node, const Node& before, const Node::Ptr& now) {
+  if (&node == &before) return now;
+  if (!node.getName().empty()) return now->findByName(node.getName());
+  const Node* const parent = node.getParent();
+  const Node::Ptr heir = heirOf(*parent, before, now);
+  if (!heir) return nullptr;
+  const auto old = parent->getChildren(), children = heir->getChildren();
+  const auto place = std::ranges::find(old, &node, &Node::Ptr::get) - old.begin();
+  return place < std::ssize(children) ? children[static_cast<std::size_t>(place)] : nullptr;
+}
+
 /// The surprise that keeps the touch from all but the views which scroll it; null if something else lies in
 /// front.
 Node::Ptr surpriseAt(const std::vector<Node::Ptr>& frontToBack, Point onScreen) {
@@ -291,9 +303,7 @@ void handOver(const Node& before, const Node::Ptr& now) {
     for (const auto& claim : claims) {
       const auto node = claim->node.lock();
       if (!node || claim->over || !isBelow(*node, before)) continue;
-      const std::string& name = node->getName();
-      const Node::Ptr heir = node.get() == &before ? now : name.empty() ? nullptr : now->findByName(name);
-      if (heir) ask(*finger, heir);
+      if (const Node::Ptr heir = heirOf(*node, before, now)) ask(*finger, heir);
     }
   }
 }

@@ -26,6 +26,14 @@ int capacity() {
   return index < cells.size() ? cells[index] : 0;
 }
 
+/// Empty without a guid.
+struct Cell {
+  Stack stack = {};
+  friend bool isSameEntry(const Cell& a, const Cell& b) {
+    return a.stack.baseData.guid == b.stack.baseData.guid;
+  }
+};
+
 /// The row of a piece of equipment, else null. In this window an amulet is none.
 const ItemRow* findPiece(const Stack& stack) {
   const ItemRow* row = srditemReader::getItemConfig(stack.baseData.wItemId);
@@ -39,18 +47,18 @@ void showDetails(const Stack& stack) {
                       PVUI::EquipMode::wear);
 }
 
-void fillCell(const Layout& cell, const Stack* stack) {
-  if (!stack) return;
-  const auto onClick = [stack = *stack](ItemCell&) {
+void fillCell(const Layout& ui, const Cell& cell) {
+  const Stack& stack = cell.stack;
+  if (stack.baseData.guid == 0) return;
+  const auto onClick = [stack](ItemCell&) {
     showDetails(stack);
     return true;  // no tooltip
   };
-  const auto itemCell = newItemCell({.size = 110, .item = *stack, .isHideAmount = true, .onClick = onClick});
-  itemCell->showItemColorNode(ResDefine::getItemImgFrame(stack->baseData.color));
-  cell.setChild("itemNode", itemCell);
-  const ItemRow* piece = findPiece(*stack);
-  cell.setText("itemText",
-               piece ? "LV." + std::to_string(piece->level) : std::to_string(stack->baseData.count));
+  const auto itemCell = newItemCell({.size = 110, .item = stack, .isHideAmount = true, .onClick = onClick});
+  itemCell->showItemColorNode(ResDefine::getItemImgFrame(stack.baseData.color));
+  ui.setChild("itemNode", itemCell);
+  const ItemRow* piece = findPiece(stack);
+  ui.setText("itemText", piece ? "LV." + std::to_string(piece->level) : std::to_string(stack.baseData.count));
 }
 
 }  // namespace
@@ -69,8 +77,8 @@ void AutoFightWarehouse::setUp(const std::any&) {
 void AutoFightWarehouse::updateView(const std::any&) {
   const std::vector<Stack>& stacks = Cache::autoFightCache().getAllTimeItems();
   const std::size_t shown = std::min(stacks.size(), CELLS);
-  std::array<const Stack*, CELLS> cells{};
-  for (std::size_t i = 0; i < shown; ++i) cells[i] = &stacks[i];
+  std::array<Cell, CELLS> cells;
+  for (std::size_t i = 0; i < shown; ++i) cells[i].stack = stacks[i];
   ui.setRows("scollow_bg", cells, GRID, fillCell);
   ui.setText("depot_num_text", formatText("（%d/%d）", shown, capacity()));
   ui.setVisible("depot_remind_text", shown == CELLS);
