@@ -174,6 +174,12 @@ Node::Ptr Headless::find(std::string_view name) const {
               std::string(name) + "\"");
 }
 
+Point Headless::middleOf(std::string_view name) const {
+  const auto node = find(name);
+  const Size size = node->getContentSize();
+  return node->convertToWorldSpace({size.width / 2, size.height / 2});
+}
+
 void Headless::tap(std::string_view name) {
   beforeTap();
   while (TouchDispatch::isSurprise(*find(name))) step();
@@ -181,8 +187,7 @@ void Headless::tap(std::string_view name) {
   // As a player's finger may, it taps the waiting layer, too.
   if (const std::string why = ScreenCheck::obstacle(*node); !why.empty() && !why.ends_with("\"waiting\""))
     throw Error("\"" + std::string(name) + "\" can't be tapped: it " + why);
-  const Size size = node->getContentSize();
-  touch(node->convertToWorldSpace({size.width / 2, size.height / 2}));
+  touch(middleOf(name));
 }
 
 void Headless::tap(Point onScreen) {

@@ -58,6 +58,9 @@ class Headless {
     return node;
   }
   bool has(std::string_view name) const;
+  std::string text(std::string_view name) const { return find(name)->caption(); }
+  /// Where a finger would tap it, for those that do more than that.
+  Point middleOf(std::string_view name) const;
 
   /// The screen as it looks now, a pixel for each design pixel times `scale`. Stepping does not draw.
   Pixels pixels(double scale = 1);

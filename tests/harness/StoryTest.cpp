@@ -37,11 +37,7 @@ void StoryTest::beginStory() {
 
 void StoryTest::dragTo(std::string_view path, std::string_view target) {
   beforeTap();
-  const auto middle = [this](std::string_view of) {
-    const pv::Rect place = find(of)->screenRect();
-    return pv::Point{place.x + place.width / 2, place.y + place.height / 2};
-  };
-  drag(middle(path), middle(target));
+  drag(middleOf(path), middleOf(target));
   wait();
 }
 

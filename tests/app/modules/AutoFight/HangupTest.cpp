@@ -389,6 +389,23 @@ TEST_F(HangupScreens, TheTemporaryBagFollowsTheServerAndIsCollected) {
   EXPECT_FALSE(has("houseBtn"));
 }
 
+TEST_F(HangupScreens, AFingerOnTheTemporaryBagOpensWhatItHasPressed) {
+  trade(role(), {.give = {item(ROBE), item(GEM, 7), item(AMULET)}, .to = EBagType::ipTemp});
+  enterGame();
+  tapAndWait("houseBtn");
+  const pv::Point finger = middleOf("row_2/itemNode");
+  for (const auto& [taken, opens] : {std::pair{item(GEM, 2), true}, {item(ROBE), false}}) {
+    pv::TouchDispatch::down(0, finger);
+    trade(role(), {.take = {taken}, .from = EBagType::ipTemp});
+    wait();
+    pv::TouchDispatch::up(0, finger);
+    wait();
+    EXPECT_EQ(has("一品赤砂石"), opens);
+    EXPECT_FALSE(has("长命金锁"));
+    if (opens) tap(pv::Point{700, 60});
+  }
+}
+
 TEST_F(HangupScreens, AsMuchOfTheTemporaryBagIsCollectedAsThereIsRoomFor) {
   trade(role(), {.give = {item(GEM, 7), item(ROBE, 3)}, .to = EBagType::ipTemp});
   give(role(), {item(ROBE, capacityOf(role()) - 2)});

@@ -25,10 +25,6 @@ class ChatWindowFixture : public ChatFixture {
     wait();
   }
   std::string typed() const { return find<pv::TextField>("chat_field")->getString(); }
-  pv::Point middleOf(std::string_view path) const {
-    const pv::Rect area = find(path)->screenRect();
-    return {area.x + area.width / 2, area.y + area.height / 2};
-  }
   /// Taps whatever lies at that node, such as the row around a label.
   void tapAt(std::string_view path) {
     tap(middleOf(path));

@@ -12,13 +12,7 @@ namespace {
 
 constexpr int BADGER_QUEST = 2, HILL = 1100001, RUFFIAN = 611, DARTS = 35006;
 
-class FightStory : public StoryTest {
- protected:
-  pv::Point middleOf(const char* path) const {
-    const pv::Rect rect = find(path)->screenRect();
-    return {rect.x + rect.width / 2, rect.y + rect.height / 2};
-  }
-};
+using FightStory = StoryTest;
 
 }  // namespace
 

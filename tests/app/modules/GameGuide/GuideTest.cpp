@@ -49,10 +49,6 @@ class Guide : public StoryTest {
 
 class GuideScreens : public Guide, public testing::WithParamInterface<int> {
  protected:
-  pv::Point middleOf(std::string_view path) {
-    const pv::Rect place = find(path)->screenRect();
-    return {place.x + place.width / 2, place.y + place.height / 2};
-  }
   /// The hand points at the lower right corner of the hole.
   void tapAtFingertip() {
     const pv::Rect frame = find("guide/selectBg")->screenRect();

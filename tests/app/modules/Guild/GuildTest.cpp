@@ -33,7 +33,6 @@ namespace {
 
 class Guilds : public GameTest {
  protected:
-  std::string text(std::string_view path) { return find(path)->caption(); }
   void openGuild() {
     if (!has("pake_btn_3")) press("btn_pack");
     press("pake_btn_3");

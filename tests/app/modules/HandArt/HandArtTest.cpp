@@ -39,7 +39,6 @@ class LifeSkills : public WorldTest {
   }
   /// Closes the window in front.
   void closeWindow(const std::string& title) { press(title + "/../close"); }
-  std::string text(std::string_view path) { return find(path)->caption(); }
   std::int64_t inFishBag(int itemId) { return bagOf(role(), FISH_BAG).count(itemId); }
   void wearRod() {
     HandArtController::get().ReqFishingEquip(Cache::handArtCache().getFishBagItemInfo(ROD)->baseData.guid,

@@ -47,11 +47,6 @@ class KnightWindow : public GameTest {
     for (int i = 0; i < times; ++i) tap(path);
   }
 
-  pv::Point middleOf(const std::string& path) {
-    const pv::Rect place = find(path)->screenRect();
-    return {place.x + place.width / 2, place.y + place.height / 2};
-  }
-  std::string text(const std::string& path) { return find<pv::Label>(path)->getString(); }
   /// "level: progress/needed"
   std::string preview() { return text("hero_min_text") + ": " + text("min_friend") + text("max_friend"); }
   KnightData knight(int id) { return *findKnight(role(), id); }

@@ -51,11 +51,6 @@ class MainInterface : public GameTest {
     enterGame();
     waitUntil([this] { return !has("scene_loading"); });
   }
-  std::string text(std::string_view name) const { return find(name)->caption(); }
-  pv::Point middleOf(std::string_view name) const {
-    const pv::Rect place = find(name)->screenRect();
-    return {place.x + place.width / 2, place.y + place.height / 2};
-  }
   /// Holds the voice button for that many tenths of a second, and lets go `away` from it.
   void holdVoice(int ticks, pv::Point away = {}) {
     const pv::Point button = middleOf("btn_voice");

@@ -45,12 +45,7 @@ class FormationWindow : public GameTest {
     enterGame(demoRole());
     open();
   }
-  std::string text(const std::string& path) { return find(path)->caption(); }
 
-  pv::Point middleOf(const std::string& path) {
-    const pv::Rect place = find(path)->screenRect();
-    return {place.x + place.width / 2, place.y + place.height / 2};
-  }
   pv::Point circle(int position) {
     const std::string number = std::to_string(position);
     return middleOf(has("pen" + number) ? "pen" + number : "dark" + number);

@@ -16,7 +16,6 @@ namespace {
 
 class CharacterWindows : public GameTest {
  protected:
-  std::string text(std::string_view path) { return find<pv::Label>(path)->getString(); }
   void open(std::string_view button) {
     press("head_bg");
     press(button);

@@ -30,7 +30,6 @@ class Shops : public StoryTest {
     wait();
   }
   std::size_t sent() { return server().received.all<ClientReqBuyItem>().size(); }
-  std::string text(std::string_view path) { return find(path)->caption(); }
 };
 using ShopScreens = Shops;
 

@@ -46,12 +46,8 @@ class SkillWindow : public GameTest {
     settle();
   }
 
-  pv::Point middle(const std::string& path) const {
-    const pv::Rect rect = find(path)->screenRect();
-    return {rect.x + rect.width / 2, rect.y + rect.height / 2};
-  }
-  pv::Point listed(const std::string& name) const { return middle("list/" + name + "/../icon"); }
-  pv::Point slot(int number) const { return middle("slot_" + std::to_string(number)) + pv::Point{0, 20}; }
+  pv::Point listed(const std::string& name) const { return middleOf("list/" + name + "/../icon"); }
+  pv::Point slot(int number) const { return middleOf("slot_" + std::to_string(number)) + pv::Point{0, 20}; }
   void move(pv::Point from, pv::Point to) {
     drag(from, to);
     wait(0.1);
@@ -88,7 +84,7 @@ TEST_F(SkillWindow, ASkillIsDraggedIntoASlotOfItsKind) {
   openAsDemo();
   move(listed("推磨拳"), slot(5));
   waitFor("放不进这一栏：发亮的才合适，基础武学进轻功栏");
-  move(listed("推磨拳"), middle("power"));
+  move(listed("推磨拳"), middleOf("power"));
   EXPECT_THAT(loads(), IsEmpty());
   EXPECT_THAT(litSlots(), IsEmpty());
 
@@ -112,7 +108,7 @@ TEST_F(SkillWindow, MountedSkillsAreSwappedAndDraggedOut) {
   move(slot(1), slot(1) + pv::Point{0, -30});
   EXPECT_THAT(loads(), SizeIs(2));
 
-  move(slot(2), middle("sort"));
+  move(slot(2), middleOf("sort"));
   EXPECT_THAT(server().received.all<ClientSkillUnload>(), ElementsAre(ClientSkillUnload{STAFF, 0, 1}));
   EXPECT_TRUE(has("slot_2/招式二"));
   EXPECT_FALSE(has("list/拨浪棍/../equipped"));
@@ -130,7 +126,7 @@ TEST_F(SkillWindow, ADragLightsItsSlotsAndEndsWhenItIsInterrupted) {
   const std::pair<const char*, std::vector<int>> cases[] = {
       {"破浪", {1, 2, 3, 4}}, {"沉舟功", {5}}, {"踏苇步", {6}}};
   for (const auto& [name, lit] : cases) {
-    hold(listed(name), middle("power"));
+    hold(listed(name), middleOf("power"));
     EXPECT_EQ(litSlots(), lit) << name;
     pv::TouchDispatch::cancelAll();
     EXPECT_THAT(litSlots(), IsEmpty());
@@ -170,7 +166,7 @@ TEST_F(SkillWindow, OnASlowLineNothingIsDraggedThatTheSlotsDoNotShow) {
   server().transient<Tampering>().delayOf = [](pv::RecordRef) { return 1; };
   tap("第二套");
   move(slot(3), slot(1));
-  move(slot(1), middle("sort"));
+  move(slot(1), middleOf("sort"));
   move(listed("破浪"), slot(1));
   EXPECT_THAT(loads(), IsEmpty());
   EXPECT_THAT(server().received.all<ClientSkillUnload>(), IsEmpty());
@@ -187,7 +183,7 @@ TEST_F(SkillWindow, OnASlowLineNothingIsDraggedThatTheSlotsDoNotShow) {
   tap("第二套");
   wait(1.2);
   EXPECT_TRUE(has("slot_1/破浪")) << "not the slots of the first column";
-  for (const int taken : {1, 4}) move(slot(taken), middle("sort"));
+  for (const int taken : {1, 4}) move(slot(taken), middleOf("sort"));
   wait(2);
   EXPECT_FALSE(has("slot_1/破浪"));
   EXPECT_TRUE(has("slot_4/劈柴刀")) << "the first answer would have put it back";
@@ -211,7 +207,7 @@ TEST_F(SkillWindow, TheListIsFilteredAndSorted) {
   press("classTabs/全部");
   server().push(ServerUpdateSkillInfo{.skillId = 99, .level = 50});  // without a row
   wait();
-  tap(middle("list/row_1/icon"));
+  tap(middleOf("list/row_1/icon"));
   EXPECT_TRUE(has("practice/LV.50"));
 }
 
@@ -300,7 +296,7 @@ TEST_F(SkillPractice, AMountedArtGrantsMoreWithEachLevelAndTakesAllOfItBack) {
   press("升级");
   EXPECT_EQ(role().actor.maxHp, life + 312);
   press("practice/close");
-  move(slot(5), middle("sort"));
+  move(slot(5), middleOf("sort"));
   EXPECT_EQ(role().actor.maxHp, life);
   EXPECT_EQ(role().actor.fightValue, power);
 }

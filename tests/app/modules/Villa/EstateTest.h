@@ -21,11 +21,6 @@ class EstateTest : public WorldTest {
     EventDispatcher::dispatchEvent(EventType::VILLA_OPENMODULE, {.index = index, .buildType = buildType});
     wait();
   }
-  std::string text(const std::string& path) { return find(path)->caption(); }
-  pv::Point middleOf(const std::string& path) {
-    const pv::Rect place = find(path)->screenRect();
-    return {place.x + place.width / 2, place.y + place.height / 2};
-  }
   /// A building as the client sees it on the map.
   static std::string onMap(int kind) { return "building_" + std::to_string(kind); }
   void tapBuilding(int kind) { tap(find(onMap(kind))->convertToWorldSpace({})); }

@@ -44,18 +44,14 @@ struct TileLists : Toolkit {
     return Toolkit::put(PVUI::newTileList<Friend>(std::move(params)));
   }
   /// The middle of an item on the screen.
-  Point middle(const std::string& caption) {
-    const Rect place = app.find(caption)->screenRect();
-    return {place.x + place.width / 2, place.y + place.height / 2};
-  }
 };
 
 TEST_F(TileLists, OnlyWhatIsInSightHasNodes) {
   const std::size_t before = Node::live();
   auto list = put({.height = 400, .colCount = 3, .dataProvider = friends(10'000)});
   EXPECT_EQ(list->getContentSize(), (Size{300, 400}));
-  EXPECT_EQ(middle("1"), (Point{50, 375}));
-  EXPECT_EQ(middle("6"), (Point{250, 325}));
+  EXPECT_EQ(app.middleOf("1"), (Point{50, 375}));
+  EXPECT_EQ(app.middleOf("6"), (Point{250, 325}));
   for (const int percent : {50, 100, 30, 0, 70}) {
     list->jumpToPercentVertical(percent);
     app.step();
@@ -75,11 +71,11 @@ TEST_F(TileLists, ColumnsAreFilledFromTheTop) {
                    .padding = {.left = 20, .bottom = 6},
                    .dataProvider = friends(7)});
   EXPECT_EQ(list->getContentSize(), (Size{250, 110}));
-  EXPECT_EQ(middle("1"), (Point{170, 85}));
-  EXPECT_EQ(middle("2"), (Point{170, 31}));
-  EXPECT_EQ(middle("3"), (Point{280, 85}));
+  EXPECT_EQ(app.middleOf("1"), (Point{170, 85}));
+  EXPECT_EQ(app.middleOf("2"), (Point{170, 31}));
+  EXPECT_EQ(app.middleOf("3"), (Point{280, 85}));
   list->setMinViewPos(7);
-  EXPECT_EQ(middle("7"), (Point{300, 85}));
+  EXPECT_EQ(app.middleOf("7"), (Point{300, 85}));
   EXPECT_EQ(list->getPercent(), 100);
 }
 
@@ -178,14 +174,14 @@ TEST_F(TileLists, ListsFollowTheirSharedData) {
   data->update({"last"}, 99);
   data->change(1, [](Friend& who) { who.name = "first"; });
   app.step();
-  EXPECT_EQ(middle("new"), (Point{50, 125}));
+  EXPECT_EQ(app.middleOf("new"), (Point{50, 125}));
   EXPECT_TRUE(app.has("first"));
   EXPECT_EQ(list->getInnerContainerSize().height, 300);
   data->setMinViewPos(6);
-  EXPECT_EQ(middle("last"), (Point{50, 25}));
+  EXPECT_EQ(app.middleOf("last"), (Point{50, 25}));
   list->setContentSize({100, 400});
   app.step();
-  EXPECT_EQ(middle("first"), (Point{50, 375}));
+  EXPECT_EQ(app.middleOf("first"), (Point{50, 375}));
   list->setContentSize({100, 200});
 
   // Those behind a deleted item slide into its place.
@@ -193,13 +189,13 @@ TEST_F(TileLists, ListsFollowTheirSharedData) {
   app.step();
   data->remove(1, true);
   app.step();
-  const double start = middle("new").y;
+  const double start = app.middleOf("new").y;
   EXPECT_GT(start, 125);
   EXPECT_LT(start, 130);
   app.run(0.15);
-  EXPECT_NEAR(middle("new").y, 150, 4);
+  EXPECT_NEAR(app.middleOf("new").y, 150, 4);
   app.run(0.2);
-  EXPECT_EQ(middle("new"), (Point{50, 175}));
+  EXPECT_EQ(app.middleOf("new"), (Point{50, 175}));
 }
 
 TEST_F(TileLists, CallbacksMayDoAnything) {

@@ -10,10 +10,6 @@ constexpr int BY_RECHARGE = 2009, BY_SPENDING = 2010, CELLS = 20, RAFT = 28131, 
 struct FindTreasure : ActivityTest {
   std::int64_t digs(int code) { return standin::progressOf(role(), activity(code))["drawNum"].toInteger(); }
   std::size_t claims() { return server().received.all<IPlayerProxy::getActiveReward>().size(); }
-  pv::Point middleOf(const std::string& name) const {
-    const pv::Rect box = find(name)->screenRect();
-    return {box.x + box.width / 2, box.y + box.height / 2};
-  }
 };
 using FindTreasureScreens = FindTreasure;
 

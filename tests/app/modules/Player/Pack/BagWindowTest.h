@@ -21,7 +21,6 @@ class BagWindowTest : public PackTest {
     drag({600, 370}, {300, 370});
     wait();
   }
-  std::string text(std::string_view path) const { return find(path)->caption(); }
 
   /// Puts a piece into the bag, after `change` has had its way with it.
   std::int64_t givePiece(int itemId, const std::function<void(standin::Stack&)>& change = {}) {
