@@ -82,9 +82,11 @@ void EquipWashLayer::updateView(const std::any&) {
   const std::vector<AttrValue> attributes = liveBag().getXiLianDataByUid(equip_.guid);
   for (std::size_t index = 0; index < std::min(rows_.size(), attributes.size()); ++index) {
     Row& row = rows_[index];
-    showAttribute(row.ui, "left", std::exchange(row.current, attributes[index]));
+    const AttrValue before = std::exchange(row.current, attributes[index]);
+    showAttribute(row.ui, "left", before);
     showAttribute(row.ui, "right", row.current);
-    row.ui.setVisible("result", row.wasWorkedOn);
+    // A change may also come from an operation before the last one, which wasn't sent.
+    row.ui.setVisible("result", row.wasWorkedOn || before != row.current);
   }
   showCosts();
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <unordered_set>
 
 #include "app/modules/Player/Pack/BagRecord.h"
@@ -84,6 +85,10 @@ class PackRoleCache : public PackBaseCache {
   /// somebody is noted already.
   bool setWearer(std::int64_t guid, int character) { return wearers_.try_emplace(guid, character).second; }
   void forgetWearer(std::int64_t guid) { wearers_.erase(guid); }
+  /// Whether the character has asked for a piece, so that it may soon wear another than is shown.
+  bool isChanging(int character) const {
+    return std::ranges::count(wearers_, character, [](const auto& entry) { return entry.second; }) > 0;
+  }
   /// Puts the piece of that guid on its wearer. The record stays in the bag until it is deleted.
   void setEquipDataByGuid(std::int64_t guid);
   void deleteEquipDataByGuid(std::int64_t guid);

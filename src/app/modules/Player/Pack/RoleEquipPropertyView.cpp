@@ -254,6 +254,7 @@ void RoleEquipPropertyView::showRepairMark(ItemType type) {
 }
 
 void RoleEquipPropertyView::repair(ItemType part) {
+  if (liveBag().isChanging(knightRepairId_)) return;  // the server would repair what is worn then
   dispatchEvent(EventType::PACK_ITEM_REPAIR_EQUIP, {.part = part, .id = knightRepairId_});
 }
 

@@ -261,6 +261,25 @@ TEST_F(RolePanel, DamagedPiecesAreRepairedOneAfterAnother) {
   push(ServerRepRepairPlayerEquipment{});  // finds no panel
 }
 
+TEST_F(RolePanel, NobodyPaysForTheRepairOfAPieceThatHeDoesNotSeeYet) {
+  raiseToLevel(role(), 40);
+  give(role(), {coins(1000)});
+  wear(role(), givePiece(SABRE, [](Stack& piece) { piece.dura = 90; }));
+  givePiece(SWORD, [](Stack& piece) { piece.dura = 10; });
+  enterAndOpenBag();
+  server().transient<Tampering>().delayOf = [](pv::RecordRef) { return 2; };
+  tapItem(SWORD);
+  press("穿戴");
+  press("btn_repair");
+  EXPECT_EQ(text("hero_equip_1/repair_text"), "20");
+  press("hero_equip_1");
+  wait(3);
+  EXPECT_EQ(role().actor.coin, 1000U);
+  EXPECT_EQ(text("hero_equip_1/repair_text"), "180");
+  press("hero_equip_1");
+  EXPECT_EQ(role().actor.coin, 820U);
+}
+
 TEST_F(RolePanel, WhoTakesOffGemsWithAPieceIsToldSo) {
   constexpr int CAPE = 21007;
   raiseToLevel(role(), 40);

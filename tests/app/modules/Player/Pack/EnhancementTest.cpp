@@ -1,5 +1,6 @@
 // The windows for inlaying, composing and washing.
 #include "BagWindowTest.h"
+#include "Tampering.h"
 #include "engine/widgets/Widget.h"
 #include "schema/binary/equip.h"
 
@@ -220,6 +221,20 @@ TEST_F(Enhancement, LocksDecideTheCostsAndTheRequests) {
   lock({2});
   press("wash_btn");
   EXPECT_EQ(sent<ClientReqEqBaptize>(), 2U);
+}
+
+TEST_F(Enhancement, AWashIsShownAlsoToWhomItHasKeptWaitingTooLong) {
+  givePiece(ORANGE_SWORD, [](Stack& piece) { piece.bapList = {OUTER_ATTACK, 5, HIT, 5}; });
+  giveWashingMeans();
+  server().dice.alwaysLow();
+  open(ORANGE_SWORD, "洗炼");
+  server().transient<Tampering>().delayOf = [](pv::RecordRef) { return 13; };
+  lock({1});
+  press("wash_btn");
+  press("yes_btn", 11);  // the waiting layer has gone
+  press("refine_btn", 4);
+  EXPECT_EQ(sent<ClientReqEqRefine>(), 0U);
+  EXPECT_TRUE(has("row_2/result"));
 }
 
 TEST_F(Enhancement, MissingAttributesAreNeitherWashedNorRefined) {
