@@ -205,14 +205,20 @@ TEST_F(EstateWindows, AKnightWhoPractisesGainsExperienceByTheClock) {
 
 TEST_F(EstateWindows, AReportOfTheEstateDoesNotTakeTheStageFromUnderTheFinger) {
   openDetails(EVILLAHOUSETYPE::stage, 1);
-  const pv::Point post = middleOf("btn_post[1]");
-  pv::TouchDispatch::down(0, post);
-  run(0.1);
-  sendEstate(role());
-  wait(0.1);
-  pv::TouchDispatch::up(0, post);
-  wait();
-  EXPECT_TRUE(has("btn_cancel")) << "the picker";
+  for (const char* place : {"btn_post[1]", "btn_post[2]"}) {
+    const pv::Point post = middleOf(place);
+    pv::TouchDispatch::down(0, post);
+    run(0.1);
+    sendEstate(role());
+    wait(0.1);
+    ++estateOf(role()).buildings.back().level;  // its rows are built anew
+    sendEstate(role());
+    wait(0.1);
+    pv::TouchDispatch::up(0, post);
+    wait();
+    ASSERT_TRUE(has("btn_cancel")) << "the picker";
+    press("btn_cancel");
+  }
 }
 
 TEST_F(EstateWindows, ABetterPracticeStageTeachesMoreFromThenOn) {
