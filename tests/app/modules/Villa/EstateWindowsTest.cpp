@@ -315,6 +315,23 @@ TEST_F(EstateWindows, AQuestThatEndsBeforeThePlayersEyesCanBeHandedIn) {
   EXPECT_EQ(bagOf(role()).count(PEONY), 4) << "each warm-hearted companion brings home one more";
 }
 
+TEST_F(EstateWindows, AQuestThatEndsDoesNotTakeAnotherFromUnderTheFinger) {
+  enterAt({ESTATE, 20, 33});
+  openWindow(9);
+  std::vector<CommVillageTaskInfo>& quests = estateOf(role()).quests;
+  quests[0].finishTime = shortTime() + 3;
+  quests[1].finishTime = shortTime() + 1800;
+  for (int i : {0, 1}) quests[i].dispatchList = {SHEN};
+  EventDispatcher::dispatchEvent(EventType::VILLA_TASKINFO);
+  press("btn_tab_2");
+  const pv::Point finger = middleOf("quest_2/card");
+  pv::TouchDispatch::down(0, finger);
+  waitFor("已归来");
+  pv::TouchDispatch::up(0, finger);
+  wait();
+  EXPECT_TRUE(has("quest_2/btn_go"));
+}
+
 TEST_F(EstateWindows, ALateListOfQuestsLeavesThePlayerOnTheTabOfHisChoice) {
   enterAt({ESTATE, 20, 33});
   server().transient<Tampering>().delayOf = [](pv::RecordRef) { return 1; };
