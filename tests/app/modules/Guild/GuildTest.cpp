@@ -879,6 +879,23 @@ TEST_F(Guilds, AMenuActsOnTheMemberThatWasTapped) {
   }
 }
 
+TEST_F(Guilds, AnApplicantWhoGrowsStrongerStaysUnderTheFinger) {
+  enterGame(demoRole());
+  openGuild();
+  press("tab3");
+  const auto list = [](std::uint32_t power) {
+    return ServerJoinApplyMsgList{{{.actorId = 77, .name = "石头", .level = 9, .fight = power}}};
+  };
+  push(list(500));
+  wait(1);
+  const pv::Point finger = middleOf("ScrollView/石头");
+  pv::TouchDispatch::down(0, finger);
+  push(list(501));
+  pv::TouchDispatch::up(0, finger);
+  wait();
+  EXPECT_TRUE(has("menus2"));
+}
+
 TEST_F(GuildScreens, RedPacketsAreTakenGrabbedAndSent) {
   enterGame(demoRole());
   server().ignore<ClientReqGuildPacketInfo>();
