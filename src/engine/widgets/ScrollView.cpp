@@ -86,8 +86,9 @@ void ScrollView::setInnerContainerSize(Size size) {
   size = {std::max(size.width, view.width), std::max(size.height, view.height)};
   if (size == old) return;
   inner_->setContentSize(size);
-  const Point now = inner_->getPosition();
-  moveTo(clamped({now.x, now.y + old.height - size.height}), false);
+  const Point now = inner_->getPosition(), same{now.x, now.y + old.height - size.height};
+  if (clamped(same) != same) TouchDispatch::noteChange(*inner_);  // what was in view moves
+  moveTo(clamped(same), false);
 }
 
 void ScrollView::sizeChanged() {

@@ -18,6 +18,9 @@ class DateCache {
     Player player;
     bool beInvited = false;  // and has not answered yet
     bool operator==(const FoundPartner&) const = default;
+    friend bool isSameEntry(const FoundPartner& a, const FoundPartner& b) {
+      return a.player.entityId == b.player.entityId;
+    }
   };
 
   int restInviteTime = 0;  // how many invitations the player may still accept

@@ -9,6 +9,12 @@
 #include "app/modules/Public/ViewEvents.h"
 #include "engine/core/Utf8.h"
 
+namespace Protos {
+
+static bool isSameEntry(const CommSingleMailData& a, const CommSingleMailData& b) { return a.id == b.id; }
+
+}  // namespace Protos
+
 using namespace EventType;
 using Cache::mailBoxCache;
 using EventDispatcher::dispatchEvent;

@@ -12,6 +12,10 @@ struct MeditateData {
   std::string inviteId = {};  // of an invitation
 
   bool operator==(const MeditateData&) const = default;
+  /// Whoever invites again is answered by the new id.
+  friend bool isSameEntry(const MeditateData& a, const MeditateData& b) {
+    return a.miniPlayer.entityId == b.miniPlayer.entityId;
+  }
   /// The caption of the row's button.
   std::string getOperateText() const;
   int getPlayerLevel() const;

@@ -32,6 +32,10 @@ struct VillaQuest {
   int sortId = 0;               // names the quest among those of the player
   int tid = 0;                  // the mission
   std::vector<int> dispatchList;
+
+  friend bool isSameEntry(const VillaQuest& a, const VillaQuest& b) {
+    return a.sortId == b.sortId && a.tid == b.tid;
+  }
 };
 
 /// The estate as the server last reported it, and what follows from it. Only the controller writes it.

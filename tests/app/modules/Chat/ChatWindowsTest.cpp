@@ -15,6 +15,7 @@
 #include "schema/binary/guild.h"
 #include "schema/remote/command.h"
 #include "schema/remote/publicrecords.h"
+#include "schema/remote/task.h"
 
 using namespace ChatConfig;
 using namespace EventType;
@@ -49,6 +50,32 @@ TEST_F(LargeChat, ItFollowsTheNewestUntilTheReaderScrollsBack) {
   hearLines(31, 31);
   EXPECT_TRUE(has("messages/第31句"));
   EXPECT_FALSE(has("unread_tip"));
+}
+
+TEST_F(LargeChat, AFingerOnItsWayDoesNotAgreeToAnotherDate) {
+  using Proto::Game::ITaskProxy;
+  standin::raiseToLevel(role(), 20);
+  enterGame();
+  open(largeChatView);
+  hearLines(1, 25);
+  const auto beInvitedBy = [this](const char* name) {
+    standin::Role& inviter = newRole(name);
+    standin::raiseToLevel(inviter, 20);
+    join(inviter).call(ITaskProxy::invitePartner{.actorId = static_cast<int>(role().id())});
+  };
+  for (const char* name : {"石头", "芦花"}) beInvitedBy(name);
+  wait(1);
+  const pv::Point place = middleOf("messages/同乘花车[1]");
+  beInvitedBy("阿蘅");
+  wait(0.1);
+  ASSERT_TRUE(find("messages/同乘花车[2]")->hitTest(place));
+  const auto answers = [this] { return server().received.all<ITaskProxy::partnerReply>().size(); };
+  tap(place);
+  wait();
+  EXPECT_EQ(answers(), 0);
+  tap("messages/同乘花车[2]");
+  wait();
+  EXPECT_EQ(answers(), 1);
 }
 
 TEST_F(LargeChat, ItKeepsNoMoreRowsThanItsChannelAndShowsThemAgain) {

@@ -3,6 +3,7 @@
 #include "Tampering.h"
 #include "app/gamedefine/client/TipIconType.h"
 #include "app/managers/ModuleManager.h"
+#include "app/modules/Chat/ChatEvents.h"
 #include "app/modules/MainUI/TipIconEvents.h"
 #include "schema/binary/chat.h"
 
@@ -95,6 +96,22 @@ TEST_F(InvitationScreens, NoSearchIsUsedUpBeforeTheLastOneHasFoundSomebody) {
     wait(0.3);
   }
   EXPECT_EQ(server().received.all<ITaskProxy::findPartner>().size(), 1U);
+}
+
+TEST_F(InvitationScreens, WhoeverDeclinesStaysUnderTheFinger) {
+  OtherPlayer& stone = joinAtLevel("石头");
+  enterGame();
+  dispatchEvent(DATE_GET_LOVE_TASK);
+  waitFor("date_icon[1]");
+  tapAndWait("date_icon[1]", 1);
+  Heard talks(OPEN_CHAT_VIEW);
+  const Point finger = middleOf("chat_private_icon[1]");
+  pv::TouchDispatch::down(0, finger);
+  stone.call(ITaskProxy::partnerReply{.actorId = static_cast<int>(role().id())});
+  waitFor("石头婉拒了你的邀请");
+  pv::TouchDispatch::up(0, finger);
+  ASSERT_EQ(talks.size(), 1U);
+  EXPECT_EQ(talks[0].miniPlayer->name, "石头");
 }
 
 TEST_F(InvitationScreens, WhoeverHasAgreedCanGetOutAgain) {

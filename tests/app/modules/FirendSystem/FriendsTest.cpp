@@ -248,6 +248,24 @@ TEST_F(Friends, AFingerOnItsWayDoesNotAcceptANewcomer) {
   }
 }
 
+TEST_F(Friends, AFingerOnItsWayToRefuseDoesNotAcceptWhenAnotherWithdraws) {
+  enterGame();
+  OtherPlayer& stone = join("石头");
+  stone.send(ClientAddReq{.actorId = role().id()});
+  wait(2);
+  join("芦花").send(ClientAddReq{.actorId = role().id()});
+  openDimmedView(UIMap::ADDFIREND_VIEW);
+  wait(1);
+  swipeLeft("ScrollView/芦花");
+  const pv::Rect refuse = find("ScrollView/itemDelBtn[1]")->screenRect();
+  stone.send(ClientAddBlack{.actorId = role().id()});
+  waitUntil([this] { return !has("ScrollView/石头"); });
+  run(0.1);
+  tap(pv::Point{refuse.x + 10, refuse.y + refuse.height / 2});
+  wait();
+  EXPECT_EQ(server().last<ClientAddResBack>().agree, 0);
+}
+
 TEST_F(Friends, WhoeverHasRoomForNobodyKeepsNoOtherOut) {
   OtherPlayer& host = join("石头");
   OtherPlayer& popular = join("何听涛");

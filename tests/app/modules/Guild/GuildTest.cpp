@@ -879,6 +879,44 @@ TEST_F(Guilds, AMenuActsOnTheMemberThatWasTapped) {
   }
 }
 
+TEST_F(Guilds, AFingerOnItsWayOpensNoOtherMenuWhenTheLastMemberLeaves) {
+  enterGame(demoRole());
+  openGuild();
+  press("tab2");
+  ServerGuildMember members;
+  for (int id = 100; id < 130; ++id) members.online_member_data_list.push_back(member(id, 0, 5));
+  push(members);
+  wait(1);
+  for (int times = 0; times < 4; ++times) drag({375, 400}, {375, 1000});
+  wait(2);
+  const pv::Point place = middleOf("ScrollView/127");
+  members.online_member_data_list.pop_back();
+  push(members);
+  ASSERT_FALSE(find("ScrollView/127/..")->hitTest(place));
+  for (const bool opens : {false, true}) {
+    tap(place);
+    wait();
+    EXPECT_EQ(has("menus"), opens);
+  }
+}
+
+TEST_F(Guilds, AnApplicantWhoGrowsStrongerStaysUnderTheFinger) {
+  enterGame(demoRole());
+  openGuild();
+  press("tab3");
+  const auto list = [](std::uint32_t power) {
+    return ServerJoinApplyMsgList{{{.actorId = 77, .name = "石头", .level = 9, .fight = power}}};
+  };
+  push(list(500));
+  wait(1);
+  const pv::Point finger = middleOf("ScrollView/石头");
+  pv::TouchDispatch::down(0, finger);
+  push(list(501));
+  pv::TouchDispatch::up(0, finger);
+  wait();
+  EXPECT_TRUE(has("menus2"));
+}
+
 TEST_F(GuildScreens, RedPacketsAreTakenGrabbedAndSent) {
   enterGame(demoRole());
   server().ignore<ClientReqGuildPacketInfo>();

@@ -254,6 +254,19 @@ TEST_F(LifeSkills, TheFishBagFollowsTheBagMessagesAndTheBasket) {
   EXPECT_FALSE(has("row_1/img_color"));
 }
 
+TEST_F(LifeSkills, AStackThatGrowsInTheFishBagStaysUnderTheFinger) {
+  enterAt(PIER_END);
+  openCard("钓鱼");
+  push(ServerInitBagItem{.type = FISH, .userItem_list = {stack(1)}});
+  wait(1);
+  const pv::Point finger = middleOf("row_1/img_color");
+  pv::TouchDispatch::down(0, finger);
+  push(ServerAddItem{.type = FISH, .userItem = stack(1, 5)});
+  pv::TouchDispatch::up(0, finger);
+  wait();
+  EXPECT_TRUE(has("clickPnl"));
+}
+
 TEST_F(LifeSkills, ATipNeverActsOnAnotherItemThanItShows) {
   enterAt(PIER_END);
   const std::int64_t rod = Cache::handArtCache().getFishBagItemInfo(ROD)->baseData.guid;

@@ -206,6 +206,20 @@ TEST_F(MailBox, OneLetterIsDeletedAfterTheOtherOnASlowLine) {
   EXPECT_FALSE(has("openMail/见字如面"));
 }
 
+TEST_F(MailBox, ALetterWhoseReadingIsAnsweredLateStaysUnderTheFinger) {
+  enterGame();
+  openMails();
+  server().transient<Tampering>().delayOf = [](pv::RecordRef) { return 1; };
+  press("初到柳汀村");
+  press("openMail/back_btn");
+  const pv::Point finger = middleOf("初到柳汀村");
+  pv::TouchDispatch::down(0, finger);
+  waitFor("初到柳汀村/../yetRead");
+  pv::TouchDispatch::up(0, finger);
+  wait();
+  EXPECT_TRUE(has("openMail/get_btn"));
+}
+
 TEST_F(MailBoxScreens, ALongLetterScrolls) {
   std::string text = "见字如面。\n\n";
   for (int day = 1; day <= 30; ++day) text += "第" + std::to_string(day) + "天，雨还没停，船也还没来。";

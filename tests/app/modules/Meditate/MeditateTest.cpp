@@ -344,6 +344,18 @@ TEST_F(MeditateScreens, AnInvitationIsAgreedToAndThePartnerLeaves) {
   EXPECT_FALSE(meditateCache().doubleMiniPlayer);
 }
 
+TEST_F(MeditateScreens, WhoInvitesAgainStaysUnderTheFinger) {
+  enterGame();
+  OtherPlayer& stone = joinAtLevel("石头", 10);
+  beInvitedBy(stone);
+  openInvitations();
+  const pv::Point finger = middleOf("同意");
+  pv::TouchDispatch::down(0, finger);
+  beInvitedBy(stone);
+  pv::TouchDispatch::up(0, finger);
+  waitForPartner("石头");
+}
+
 TEST_F(MeditateScreens, WhoHasStoodUpIsNotLedOffByALateInvitation) {
   enterGame();
   OtherPlayer& stone = joinAtLevel("石头", 10);

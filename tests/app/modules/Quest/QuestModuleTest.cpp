@@ -51,6 +51,26 @@ TEST_F(QuestWindow, ThePanelFollowsItsTabAndLeadsToTheGiver) {
   EXPECT_EQ(talks[0].npcId, 612);
 }
 
+TEST_F(QuestWindow, AFingerLeadsToTheQuestThatItMeans) {
+  enterGame(demoRole());
+  tap("quest_btn_2");
+  const pv::Point first = middleOf("task_2/交付");
+  acceptQuest(demoRole(), 8);  // comes before the others
+  waitFor("task_8");
+  ASSERT_TRUE(find("task_8/前往")->hitTest(first));
+  tap(first);
+  wait();
+  EXPECT_TRUE(has("task_8"));
+
+  const pv::Point pressed = middleOf("task_2/交付");
+  pv::TouchDispatch::down(0, pressed);
+  meetQuestTargets(demoRole(), 6);
+  waitFor("task_6/交付");
+  pv::TouchDispatch::up(0, pressed);
+  wait();
+  EXPECT_FALSE(has("task_2"));
+}
+
 TEST_F(QuestWindow, AnEmptyTabTellsOfTheOtherAsItIsNow) {
   skipQuest(role(), 1);
   enterGame();

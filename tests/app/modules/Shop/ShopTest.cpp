@@ -192,6 +192,24 @@ TEST_F(ShopScreens, ASaleMayEndWhileItsWindowIsOpen) {
   EXPECT_TRUE(has("title_text"));
 }
 
+TEST_F(ShopScreens, AFingerOpensNoOtherOfferWhenASaleEnds) {
+  writeTable("stores/test.json",
+             R"([{"id": 3, "shopName": "花市", "goods": [
+      {"id": 1, "itemId": 30430003, "itemName": "红芍药", "startTime": [2020, 1, 1], "endTime": [2030, 12, 31]},
+      {"id": 2, "itemId": 30130001, "itemName": "传音螺"}, {"id": 3, "itemId": 30000301, "itemName": "金创药"}]}])");
+  pv::Clock::setByHand("2030-12-29 18:30:00", "UTC");
+  openShop();
+  press("tab3");
+  const pv::Point finger = middleOf("goods/btn_buy[1]");
+  pv::TouchDispatch::down(0, finger);
+  skipTime(3 * 24 * 60 * 60);
+  server().push(ServerrepShopChange{});
+  waitUntil([this] { return !has("goods/红芍药"); });
+  pv::TouchDispatch::up(0, finger);
+  wait();
+  EXPECT_FALSE(has("btn_confirm"));
+}
+
 TEST_F(ShopScreens, CellsServeTheNextShopAndAnEmptyOneHidesThem) {
   writeTable("stores/test.json",
              R"([{"id": 3, "shopName": "旧货摊", "goods": [

@@ -205,14 +205,20 @@ TEST_F(EstateWindows, AKnightWhoPractisesGainsExperienceByTheClock) {
 
 TEST_F(EstateWindows, AReportOfTheEstateDoesNotTakeTheStageFromUnderTheFinger) {
   openDetails(EVILLAHOUSETYPE::stage, 1);
-  const pv::Point post = middleOf("btn_post[1]");
-  pv::TouchDispatch::down(0, post);
-  run(0.1);
-  sendEstate(role());
-  wait(0.1);
-  pv::TouchDispatch::up(0, post);
-  wait();
-  EXPECT_TRUE(has("btn_cancel")) << "the picker";
+  for (const char* place : {"btn_post[1]", "btn_post[2]"}) {
+    const pv::Point post = middleOf(place);
+    pv::TouchDispatch::down(0, post);
+    run(0.1);
+    sendEstate(role());
+    wait(0.1);
+    ++estateOf(role()).buildings.back().level;  // its rows are built anew
+    sendEstate(role());
+    wait(0.1);
+    pv::TouchDispatch::up(0, post);
+    wait();
+    ASSERT_TRUE(has("btn_cancel")) << "the picker";
+    press("btn_cancel");
+  }
 }
 
 TEST_F(EstateWindows, ABetterPracticeStageTeachesMoreFromThenOn) {
@@ -307,6 +313,23 @@ TEST_F(EstateWindows, AQuestThatEndsBeforeThePlayersEyesCanBeHandedIn) {
   server().dice.alwaysLow();
   press("btn_go");
   EXPECT_EQ(bagOf(role()).count(PEONY), 4) << "each warm-hearted companion brings home one more";
+}
+
+TEST_F(EstateWindows, AQuestThatEndsDoesNotTakeAnotherFromUnderTheFinger) {
+  enterAt({ESTATE, 20, 33});
+  openWindow(9);
+  std::vector<CommVillageTaskInfo>& quests = estateOf(role()).quests;
+  quests[0].finishTime = shortTime() + 3;
+  quests[1].finishTime = shortTime() + 1800;
+  for (int i : {0, 1}) quests[i].dispatchList = {SHEN};
+  EventDispatcher::dispatchEvent(EventType::VILLA_TASKINFO);
+  press("btn_tab_2");
+  const pv::Point finger = middleOf("quest_2/card");
+  pv::TouchDispatch::down(0, finger);
+  waitFor("已归来");
+  pv::TouchDispatch::up(0, finger);
+  wait();
+  EXPECT_TRUE(has("quest_2/btn_go"));
 }
 
 TEST_F(EstateWindows, ALateListOfQuestsLeavesThePlayerOnTheTabOfHisChoice) {

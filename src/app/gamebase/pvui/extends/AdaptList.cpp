@@ -171,8 +171,12 @@ void AdaptList::entered() {
 }
 
 void AdaptList::jumpToBottom() {
+  const ItemPtr seen = shown_.empty() ? nullptr : shown_.back();
+  const auto place = [&] { return seen ? seen->room->convertToWorldSpace({}).y : 0; };
+  const double before = place();
   arrange();
   view_->jumpToBottom();
+  if (place() != before) TouchDispatch::noteChange(*seen->room->getParent());
 }
 
 void AdaptList::scrollToBottom() {

@@ -37,7 +37,6 @@ void AddFirendView::updateView(const std::any&) {
   const auto& players = firendSystemCache().getApplyList();
   ui.setVisible("emptyText", players.empty());
   acceptAll_->setEnabled(!players.empty());
-  swiped_.closeAll();
   list_->setDataProvider(players);
   PVUI::showFerryBelow(ui, *list_);
   list_->jumpToTop();

@@ -74,6 +74,7 @@ void FirendList::selectTab(int tab) {
   ui.setVisible("recomNode", !isFriends);
   friends_->setVisible(isFriends);
   recommended_->setVisible(!isFriends);
+  swiped_.closeAll();
   rebuild();
   isFriends ? friends_->jumpToTop() : recommended_->jumpToTop();
 }
@@ -97,7 +98,6 @@ void FirendList::rebuild() {
   const std::size_t count = std::min(all.size(), limit);
   ui.setText("firendNum", ClientTexts("friendName") + std::to_string(count) + "/" + std::to_string(limit));
   ui.setText("emptyText", count == 0 ? ClientTexts("friend_empty") : "");
-  swiped_.closeAll();
   friends_->setDataProvider(std::vector(all.begin(), all.begin() + static_cast<std::ptrdiff_t>(count)));
   PVUI::showFerryBelow(ui, *friends_);
 }

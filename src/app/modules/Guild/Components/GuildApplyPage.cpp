@@ -6,6 +6,12 @@
 #include "app/modules/Guild/Components/GuildWidgets.h"
 #include "app/modules/Guild/GuildController.h"
 
+namespace Protos {
+
+static bool isSameEntry(const CommApplyData& a, const CommApplyData& b) { return a.actorId == b.actorId; }
+
+}  // namespace Protos
+
 using Cache::guildCache;
 using Protos::CommApplyData;
 

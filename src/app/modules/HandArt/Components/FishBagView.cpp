@@ -8,6 +8,15 @@
 
 using Define::ETIMETYPE;
 
+namespace Protos {
+
+/// What is caught joins its stack.
+static bool isSameEntry(const std::optional<CommItemBaseData>& a, const std::optional<CommItemBaseData>& b) {
+  return a && b ? a->guid == b->guid : !a && !b;
+}
+
+}  // namespace Protos
+
 namespace {
 
 constexpr int BASE_CELLS = 16, MAX_BASKET_CELLS = 200;

@@ -138,6 +138,7 @@ void QuestPanel::showRows(const std::vector<QuestEntry>& entries) {
   const auto list = ui.get<pv::ScrollView>("ScrollView_task");
   pv::Size inner = list->getInnerContainerSize();
   inner.height = std::max(inner.height, ROW_HEIGHT * static_cast<double>(entries.size()));
+  const auto replaced = list->getChildren();
   list->removeAllChildren();
   list->setInnerContainerSize(inner);
 
@@ -150,4 +151,5 @@ void QuestPanel::showRows(const std::vector<QuestEntry>& entries) {
     fillRow(row, entry);
     list->addChild(row.root());
   }
+  ui.noteRows("ScrollView_task", entries, replaced);
 }

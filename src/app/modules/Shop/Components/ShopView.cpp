@@ -84,6 +84,9 @@ void ShopView::listGoods() {
                   top - CELL_HEIGHT * static_cast<double>(place / COLUMNS + 1)});
     if (place < offers.size()) fillCell(cell, offers[place]);
   }
+  std::vector<std::pair<int, int>> shown;
+  for (const ShopCache::Offer& goods : offers) shown.emplace_back(shopType_, goods.shopid);
+  ui.noteRows("goods", shown, {});
   PVUI::showFerryBelow(ui, *grid);
 }
 

@@ -145,6 +145,7 @@ void VillaQuestLayer::listQuests() {
     i == opened_ ? fillOpenQuest(row, quests_[i]) : fillRow(row, quests_[i], i);
     height += row.root()->getContentSize().height;
   }
+  const auto replaced = list->getChildren();
   list->removeAllChildren();
   list->setInnerContainerSize({list->getContentSize().width, height});
   double y = list->getInnerContainerSize().height;
@@ -153,6 +154,7 @@ void VillaQuestLayer::listQuests() {
     list->addChild(row.root());
   }
   list->jumpToPercentVertical(percent);
+  ui.noteRows("quests", quests_, replaced);
   PVUI::showFerryBelow(ui, *list);
   awaitNextEnd();
 }
