@@ -32,8 +32,8 @@ void showFerryBelow(const Layout& ui, const TileListBase& list);
 void showFerryBelow(const Layout& ui, const pv::ScrollView& list);
 
 /// Rows that a swipe to the left pushes aside, which uncovers a button beneath their content. Only one row is
-/// open at a time, and any other touch on a row closes it. It stays open while the list changes by itself:
-/// another button may lie on top of the uncovered one. A screen keeps it as a member.
+/// open at a time, and any other touch on a row closes it. It stays open while the list changes by itself, or
+/// the row's other button would come to lie under a finger on its way. A screen keeps it as a member.
 class SwipedRows {
  public:
   /// `refill` fills the rows in sight again: `[this] { list_->updataAllItem(); }`.
