@@ -178,11 +178,11 @@ bool isBelow(const Node& node, const Node& above) {
 /// What stands below `now` where the node stands below `before`. Both were built in the same way.
 Node::Ptr heirOf(const Node& node, const Node& before, const Node::Ptr& now) {
   if (&node == &before) return now;
-  if (!node.getName().empty()) return now->findByName(node.getName());
   const Node* const parent = node.getParent();
   const Node::Ptr heir = heirOf(*parent, before, now);
   if (!heir) return nullptr;
-  const auto old = parent->getChildren(), children = heir->getChildren();
+  if (!node.getName().empty()) return heir->getChildByName(node.getName());
+  const auto &old = parent->rawChildren(), &children = heir->rawChildren();
   const auto place = std::ranges::find(old, &node, &Node::Ptr::get) - old.begin();
   return place < std::ssize(children) ? children[static_cast<std::size_t>(place)] : nullptr;
 }
