@@ -132,8 +132,8 @@ TEST_F(Touches, AFingerGoesOnInTheRowThatTakesThePlaceOfItsOwn) {
   for (const char* called : {"buy", ""}) {
     const auto build = [&] {
       const auto row = widget("row", {0, 0, 400, 100});
-      widget("picture", {0, 0, 100, 100}, row);
-      widget(called, {300, 0, 100, 100}, row);
+      for (const auto& [half, x] : {std::pair("left", 0), {"right", 200}})
+        widget(called, {100, 0, 100, 100}, widget(half, {1.0 * x, 0, 200, 100}, row));
       return row;
     };
     const auto before = build();

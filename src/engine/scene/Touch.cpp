@@ -181,8 +181,8 @@ Node::Ptr heirOf(const Node& node, const Node& before, const Node::Ptr& now) {
   const Node* const parent = node.getParent();
   const Node::Ptr heir = heirOf(*parent, before, now);
   if (!heir) return nullptr;
-  if (!node.getName().empty()) return heir->findByName(node.getName());  // a name may repeat in the row
-  const auto old = parent->getChildren(), children = heir->getChildren();
+  if (!node.getName().empty()) return heir->getChildByName(node.getName());
+  const auto &old = parent->rawChildren(), &children = heir->rawChildren();
   const auto place = std::ranges::find(old, &node, &Node::Ptr::get) - old.begin();
   return place < std::ssize(children) ? children[static_cast<std::size_t>(place)] : nullptr;
 }

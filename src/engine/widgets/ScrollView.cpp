@@ -86,9 +86,11 @@ void ScrollView::setInnerContainerSize(Size size) {
   size = {std::max(size.width, view.width), std::max(size.height, view.height)};
   if (size == old) return;
   inner_->setContentSize(size);
-  const Point now = inner_->getPosition(), same{now.x, now.y + old.height - size.height};
-  if (clamped(same) != same) TouchDispatch::noteChange(*inner_);  // what was in view moves
-  moveTo(clamped(same), false);
+  const Point now = inner_->getPosition(), kept{now.x, now.y + old.height - size.height};
+  const Point place = clamped(kept);
+  // What lies in it slides when the end of a shorter content would leave a gap.
+  if (Point::distance(place, kept) > 1) TouchDispatch::noteChange(*inner_);
+  moveTo(place, false);
 }
 
 void ScrollView::sizeChanged() {

@@ -879,27 +879,6 @@ TEST_F(Guilds, AMenuActsOnTheMemberThatWasTapped) {
   }
 }
 
-TEST_F(Guilds, AFingerOnItsWayOpensNoOtherMenuWhenTheLastMemberLeaves) {
-  enterGame(demoRole());
-  openGuild();
-  press("tab2");
-  ServerGuildMember members;
-  for (int id = 100; id < 130; ++id) members.online_member_data_list.push_back(member(id, 0, 5));
-  push(members);
-  wait(1);
-  for (int times = 0; times < 4; ++times) drag({375, 400}, {375, 1000});
-  wait(2);
-  const pv::Point place = middleOf("ScrollView/127");
-  members.online_member_data_list.pop_back();
-  push(members);
-  ASSERT_FALSE(find("ScrollView/127/..")->hitTest(place));
-  for (const bool opens : {false, true}) {
-    tap(place);
-    wait();
-    EXPECT_EQ(has("menus"), opens);
-  }
-}
-
 TEST_F(Guilds, AnApplicantWhoGrowsStrongerStaysUnderTheFinger) {
   enterGame(demoRole());
   openGuild();

@@ -43,7 +43,6 @@ struct TileLists : Toolkit {
     if (!params.itemTemplate) params.itemTemplate = [] { return make<FriendRow>(); };
     return Toolkit::put(PVUI::newTileList<Friend>(std::move(params)));
   }
-  /// The middle of an item on the screen.
 };
 
 TEST_F(TileLists, OnlyWhatIsInSightHasNodes) {
@@ -162,6 +161,25 @@ TEST_F(TileLists, AFingerActsOnTheRowThatItPressed) {
   EXPECT_EQ(selected + invited, "");
   for (const Point place : {row, button}) tapWhile(place, [&] { list->setDataProvider(friends(9)); });
   EXPECT_EQ(selected + invited, "2 2 ") << "the same row is still there";
+}
+
+TEST_F(TileLists, WhatAShorterListMovesTakesNoHastyTouch) {
+  std::string told;
+  auto list = put({.height = 200,
+                   .colCount = 1,
+                   .dataProvider = friends(9),
+                   .onSelectedIndexChange = [&](const auto& now) { told += now.selected.value->name; }});
+  list->jumpToPercentVertical(100);
+  app.run(1);
+  const Point seen = app.middleOf("8");
+  list->deleteData(9);
+  app.step();
+  EXPECT_EQ(app.middleOf("7"), seen);
+  app.tap(seen);
+  EXPECT_EQ(told, "");
+  app.run(0.4);
+  app.tap(seen);
+  EXPECT_EQ(told, "7");
 }
 
 TEST_F(TileLists, ListsFollowTheirSharedData) {
