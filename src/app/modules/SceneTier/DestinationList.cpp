@@ -2,6 +2,7 @@
 
 #include "app/common/StringUtil.h"
 #include "app/gamebase/mvc/Layout.h"
+#include "engine/scene/Touch.h"
 #include "engine/widgets/ScrollView.h"
 
 namespace DestinationList {
@@ -28,6 +29,7 @@ void fill(const Layout& chooser, const char* rowLayout, const std::vector<Row>& 
     item.onTap("chooseItemBg", [choose = row.choose, close] {
       choose();
       close();
+      pv::TouchDispatch::ignoreHaste();  // until the answer the ground lies there, and a tap on it leads off
     });
     list->addChild(item.root());
   }

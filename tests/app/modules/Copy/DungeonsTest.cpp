@@ -1,5 +1,6 @@
 // The cavern, the mill and the adventure, through the stand-in's rules.
 #include "DungeonTest.h"
+#include "Tampering.h"
 #include "app/gamedefine/server/RuleDef.h"
 #include "app/modules/Map/EntityData/KingPlayerEntityData.h"
 #include "app/modules/Map/MapCache.h"
@@ -104,6 +105,19 @@ TEST_F(DungeonScreens, TheFerrymanOffersWhatIsOpenAndEachRowAsksForItsOwnPlace) 
   openChooser();
   tap("row_5/chooseItemBg");
   waitFor("回声洞第6层");
+}
+
+TEST_F(DungeonScreens, WhoTapsADestinationTwiceDoesNotWalkOffMeanwhile) {
+  enterAsChampion();
+  openChooser();
+  server().transient<Tampering>().delayOf = [](pv::RecordRef) { return 2; };
+  const pv::Point place = middleOf("白石坡");
+  tap(place);
+  run(0.5);
+  ASSERT_FALSE(has("chooseCenterBg"));
+  tap(place);
+  run(0.2);
+  EXPECT_FALSE(Cache::mapCache().kingEntityData->getIsMoving());
 }
 
 /// In an older world the quest was done as soon as the role had gone in.
