@@ -359,6 +359,7 @@ TEST_F(Guilds, TheMenuFollowsBothPosts) {
       EXPECT_EQ(has(entry), std::ranges::find(entries, entry) != entries.end()) << own << theirs << entry;
     for (std::size_t i = 1; i < entries.size(); ++i)
       EXPECT_GT(find(entries[i - 1])->screenRect().y, find(entries[i])->screenRect().y);
+    EXPECT_TRUE(has("menus/石头"));
     EXPECT_EQ(problems(), std::vector<std::string>{});
     press(view);
     EXPECT_FALSE(has("menus"));

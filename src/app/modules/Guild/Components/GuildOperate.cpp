@@ -57,7 +57,7 @@ std::vector<Entry> entriesOfPosts(const Who& who) {
 
 const pv::TextStyle LIGHT_TITLE{
     .color = pv::Color{0xf6, 0xf1, 0xe3}, .outline = 2, .outlineColor = pv::Color{0x14, 0x22, 0x30}};
-constexpr double ENTRY_HEIGHT = 66, BORDER = 12;
+constexpr double ENTRY_HEIGHT = 66, NAME_HEIGHT = 42, BORDER = 12;
 
 }  // namespace
 
@@ -79,10 +79,16 @@ void GuildOperate::setUp(const std::any& values) {
 
 void GuildOperate::addEntries(const Layout& menu) {
   const std::vector<Entry> entries = entriesOfPosts(who_);
+  const bool isMember = who_.type == Type::member;
+  const double nameHeight = isMember ? NAME_HEIGHT : 0;
   const pv::Size size{menu.root()->getContentSize().width,
-                      ENTRY_HEIGHT * static_cast<double>(entries.size()) + 2 * BORDER};
+                      ENTRY_HEIGHT * static_cast<double>(entries.size()) + nameHeight + 2 * BORDER};
   menu.root()->setContentSize(size);
-  double y = size.height - BORDER;
+  double y = size.height - BORDER - nameHeight;
+  if (isMember) {  // his row may move on beneath the menu
+    menu.setText("name", who_.name);
+    menu.get("name")->setPositionY(y + nameHeight / 2);
+  }
   for (const Entry& entry : entries) {
     const Layout row = Layout::load(ResDefine::GUILD_OPERATE_BTN_LAYOUT_PATH);
     row.setText("btn", getString(entry.textId));
