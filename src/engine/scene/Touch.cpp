@@ -55,6 +55,7 @@ struct State {
   void ignoreAt(Point place, double reach, double milliseconds);
   /// Whether what changes now is taken for the player's own doing.
   bool isExpected() const;
+  void surprise(const Node& top, double until);
   /// Tells `cancelled` to those who hold a finger and match.
   void cancel(const std::function<bool(const Node&, const Claim&)>& matches);
 };
@@ -117,6 +118,12 @@ void State::ignoreAt(Point place, double reach, double milliseconds) {
 
 bool State::isExpected() const {
   return App::current().frame() <= touchedIn + 1 || steadyMilliseconds() < answeredUntil;
+}
+
+void State::surprise(const Node& top, double until) {
+  const double now = steadyMilliseconds();
+  std::erase_if(surprises, [=](const auto& old) { return old.until <= now || old.top.expired(); });
+  surprises.push_back({top.weak_from_this(), until});
 }
 
 bool holdsFinger(const State& state, const Node::Ptr& node) {
@@ -278,11 +285,14 @@ void leaveAll() {
 
 void noteChange(const Node& top) {
   leaveBranch(top);
+  if (auto& state = engineState<State>(); !state.isExpected())
+    state.surprise(top, steadyMilliseconds() + SURPRISE);
+}
+
+void noteRow(const Node& row) {
+  leaveBranch(row);
   auto& state = engineState<State>();
-  if (state.isExpected()) return;
-  const double now = steadyMilliseconds();
-  std::erase_if(state.surprises, [&](const auto& old) { return old.until <= now || old.top.expired(); });
-  state.surprises.push_back({top.weak_from_this(), now + SURPRISE});
+  state.surprise(row, state.isExpected() ? state.releasedAt + DOUBLE_TAP : steadyMilliseconds() + SURPRISE);
 }
 
 bool isSurprise(const Node& node) {

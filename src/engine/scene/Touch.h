@@ -56,6 +56,9 @@ void leaveAll();
 /// Views around them still scroll. His doing is what comes in the same frame as a touch or in the next, or
 /// while a request of his tap is answered, for 0.3 seconds at most.
 void noteChange(const Node& top);
+/// The same for a row of a list. The player's own tap may have moved it beneath the finger that he has aimed
+/// at another, so even then it takes no touch until 0.3 seconds after that tap.
+void noteRow(const Node& row);
 /// Whether the node takes no new touch because of that.
 bool isSurprise(const Node& node);
 /// Lets the fingers that press something in `before` go on in `now`, which has taken its place and shows the

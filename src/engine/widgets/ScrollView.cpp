@@ -89,7 +89,7 @@ void ScrollView::setInnerContainerSize(Size size) {
   const Point now = inner_->getPosition(), kept{now.x, now.y + old.height - size.height};
   const Point place = clamped(kept);
   // What lies in it slides when the end of a shorter content would leave a gap.
-  if (Point::distance(place, kept) > 1) TouchDispatch::noteChange(*inner_);
+  if (Point::distance(place, kept) > 1) TouchDispatch::noteRow(*inner_);
   moveTo(place, false);
 }
 

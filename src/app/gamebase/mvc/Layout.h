@@ -89,7 +89,7 @@ class Layout {
         for (std::size_t i = 0; i < std::min(count, replaced.size()); ++i)
           if (isSame(i)) pv::TouchDispatch::handOver(*replaced[i], rows[i]);
         for (std::size_t i = 0; i < count; ++i)
-          if (!isSame(i)) pv::TouchDispatch::noteChange(*rows[i]);
+          if (!isSame(i)) pv::TouchDispatch::noteRow(*rows[i]);
       }
       list->rowItems = std::move(now);
     }

@@ -248,6 +248,30 @@ TEST_F(Friends, AFingerOnItsWayDoesNotAcceptANewcomer) {
   }
 }
 
+TEST_F(Friends, WhoQuicklyAcceptsTheNextOneAcceptsNobodyElse) {
+  enterGame();
+  std::vector<OtherPlayer*> applicants;
+  for (const char* name : {"石头", "芦花", "阿蘅"}) {
+    applicants.push_back(&join(name));
+    applicants.back()->send(ClientAddReq{.actorId = role().id()});
+    skipTime(2);
+  }
+  openDimmedView(UIMap::ADDFIREND_VIEW);
+  wait(1);
+  const pv::Point second = middleOf("ScrollView/addFirendBtn[2]");
+  tap("ScrollView/addFirendBtn[1]");
+  run(0.2);
+  tap(second);
+  wait();
+  const auto isFriend = [this](const OtherPlayer* other) {
+    return areFriends(server().world, role().id(), other->role().id());
+  };
+  EXPECT_EQ(std::ranges::count_if(applicants, isFriend), 1);
+  tap(second);
+  wait();
+  EXPECT_EQ(std::ranges::count_if(applicants, isFriend), 2);
+}
+
 TEST_F(Friends, AFingerOnItsWayToRefuseDoesNotAcceptWhenAnotherWithdraws) {
   enterGame();
   OtherPlayer& stone = join("石头");

@@ -41,7 +41,7 @@ void AutoHideNode::renumber(int from, int by) {
   stale_ = true;
   for (auto& [pos, cell] : std::exchange(cells_, {})) {
     if (pos >= from) {
-      TouchDispatch::noteChange(*cell->widget);
+      TouchDispatch::noteRow(*cell->widget);
       cell->pos += by;
       cell->stale = cell->stale || cell->content.isNumbered;
     }

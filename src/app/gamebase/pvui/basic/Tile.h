@@ -113,7 +113,7 @@ class Tiled : public View {
                 // comes back with another one surprises nobody.
                 const bool isOther = shown && !isSameEntry(*shown, item);
                 if (isOther && shownPos == pos)
-                  pv::TouchDispatch::noteChange(*tile.node->getParent());
+                  pv::TouchDispatch::noteRow(*tile.node->getParent());
                 else if (isOther || (shown && tile.isNumbered && shownPos != pos))
                   pv::TouchDispatch::leaveBranch(*tile.node->getParent());
                 shown = item;

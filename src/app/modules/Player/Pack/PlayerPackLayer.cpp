@@ -120,7 +120,7 @@ void PlayerPackLayer::updataBagView(int index) {
     if (isOnTab(record, index) && clickData_.size() < cells_.size()) clickData_.push_back(record);
   for (std::size_t cell = 0; cell < before.size(); ++cell)
     if (cell >= clickData_.size() || clickData_[cell].guid != before[cell].guid)
-      pv::TouchDispatch::noteChange(*cells_[cell]);
+      pv::TouchDispatch::noteRow(*cells_[cell]);
 
   // The player goes on where it was, and leaves a page only when its last item is gone.
   const auto last = clickData_.empty() ? 0 : static_cast<int>((clickData_.size() - 1) / CELLS_PER_PAGE);
