@@ -55,7 +55,7 @@ TEST_F(EstateMapTest, AHomeIsBuiltLivedInAndPaysBack) {
 
   talkTo(STEWARD, "山庄布局");
   EXPECT_EQ(text("铁匠铺/../obstacle"), "大厅需要2级");
-  tap("作坊");
+  press("作坊");
   EXPECT_EQ(text("酒坊/../price_1/count"), "500");
   build("酒坊", SLOT);
   EXPECT_EQ(building(DISTILLERY).slotId, SLOT);

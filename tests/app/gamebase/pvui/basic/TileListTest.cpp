@@ -148,6 +148,7 @@ TEST_F(TileLists, AFingerActsOnTheRowThatItPressed) {
        .dataProvider = friends(3),
        .onSelectedIndexChange = [&](const auto& change) { selected += change.selected.value->name + " "; }});
   const auto tapWhile = [&](Point place, const std::function<void()>& change) {
+    app.run(0.4);
     app.input([&] { TouchDispatch::down(0, place); });
     change();
     app.step();
