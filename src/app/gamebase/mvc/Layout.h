@@ -64,7 +64,7 @@ class Layout {
   /// Replaces the content of a scroll view with a row for each item, from the top down, and calls
   /// `fill(row, item)` for each. The rows are named "row_1", "row_2" and so on. One that shows the same item
   /// as before is still pressed. One that shows another takes no touch at first: see
-  /// `TouchDispatch::noteChange`.
+  /// `TouchDispatch::noteRow`.
   template <class Items, class Fill>
   void setRows(std::string_view name, const Items& items, const RowOptions& options, Fill fill) const {
     const auto replaced = get(name)->getChildren();
