@@ -56,6 +56,17 @@ class Layout {
   void setPicture(std::string_view name, const std::string& path) const;
   void setVisible(std::string_view name, bool visible) const;
   void setEnabled(std::string_view name, bool enabled) const;
+  /// Says what a tap on this node now pays, or whom it reaches, if an answer, a push or a timer may change
+  /// that under the finger: `ui.setMeaning("refresh", std::pair(currency, price))`. After a change that is
+  /// not the player's own doing it takes no touch for a moment. Call it at each refresh.
+  template <std::equality_comparable Meaning>
+  void setMeaning(std::string_view name, Meaning now) const {
+    const auto node = get(name);
+    const auto* before = std::any_cast<Meaning>(&node->tapMeaning());
+    if (before && *before == now) return;
+    node->tapMeaning() = std::move(now);
+    pv::TouchDispatch::noteChange(*node);
+  }
   /// Fills a bar, from 0 to 100.
   void setPercent(std::string_view name, double percent) const;
   /// Makes `child` the only child of a placeholder node. Null empties it.

@@ -111,6 +111,8 @@ TEST_F(EstateWindows, TheGroceryShowsTheShopThatWasTappedLast) {
   openDetails(EVILLAHOUSETYPE::grocery, 1);
   server().transient<Tampering>().delayOf = [](pv::RecordRef) { return 1; };
   press("btn_shop_2", 0.3);
+  press("btn_refresh", 0.3);
+  EXPECT_EQ(sent<ClientReqRefreshGrocery>(), 0) << "the goods on show are not those of the chosen shop";
   press("btn_shop_1", 0.3);
   wait(3);
   EXPECT_EQ(Cache::villaCache().getVillaGroceryData().type, 1);

@@ -37,6 +37,7 @@ void AddFirendView::updateView(const std::any&) {
   const auto& players = firendSystemCache().getApplyList();
   ui.setVisible("emptyText", players.empty());
   acceptAll_->setEnabled(!players.empty());
+  ui.setMeaning("addFirendBtn", players);
   list_->setDataProvider(players);
   PVUI::showFerryBelow(ui, *list_);
   list_->jumpToTop();

@@ -40,11 +40,14 @@ void GuildApplyPage::rebuild() {
 }
 
 void GuildApplyPage::refill() {
-  const bool isEmpty = guildCache().getAppliList().empty();
-  list_->setDataProvider(guildCache().getAppliList());
+  const auto& players = guildCache().getAppliList();
+  list_->setDataProvider(players);
   PVUI::showFerryBelow(ui, *list_);
-  ui.setVisible("emptyText", isEmpty);
-  for (const char* answer : {"btnAllOK", "btnAllRefuse"}) ui.setEnabled(answer, !isEmpty);
+  ui.setVisible("emptyText", players.empty());
+  for (const char* answer : {"btnAllOK", "btnAllRefuse"}) {
+    ui.setEnabled(answer, !players.empty());
+    ui.setMeaning(answer, players);
+  }
 }
 
 void GuildApplyPage::fillRow(const Layout& row, const CommApplyData& player) {
