@@ -705,6 +705,17 @@ TEST_F(Guilds, WhatALeaderIsWritingOutlastsTheOthersDoings) {
   stone.send(ClientReqSendEmail{"聚会", "都来喝酒"});
   wait();
   EXPECT_TRUE(has("今天还能发0封帮会邮件") && has("石头给全帮发了一封邮件"));
+  press("TextField2/../close");
+
+  // So does what follows a save.
+  beSlow();
+  typeInto("TextField_notice", "改在桥头，带酒");
+  tap("btn_save");
+  waitUntil([this] { return !has("waiting"); });
+  typeInto("TextField_notice", "改在桥头，带酒和菜");
+  wait(4);
+  EXPECT_EQ(guild.notice, "改在桥头，带酒");
+  EXPECT_EQ(text("TextField_notice"), "改在桥头，带酒和菜");
 }
 
 TEST_F(Guilds, ANoticeThatIsBeingWrittenSurvivesALostLine) {
