@@ -23,6 +23,7 @@
 #include "rules/Profile.h"
 #include "rules/guild/Guilds.h"
 #include "rules/scene/People.h"
+#include "rules/scene/Stage.h"
 #include "schema/binary/friend.h"
 
 using namespace Protos;
@@ -716,6 +717,18 @@ TEST_F(Guilds, WhatALeaderIsWritingOutlastsTheOthersDoings) {
   wait(4);
   EXPECT_EQ(guild.notice, "改在桥头，带酒");
   EXPECT_EQ(text("TextField_notice"), "改在桥头，带酒和菜");
+}
+
+TEST_F(Guilds, TheWayToTheStewardBeginsBehindTheDungeon) {
+  constexpr int VILLAGE = 1, CAVERN = 1102001;
+  moveToScene(demoRole(), CAVERN, {5, 5}, /*dungeonId=*/2);
+  enterGame(demoRole());
+  wait(2);
+  openGuild();
+  press("btn_enter");
+  EXPECT_TRUE(has("离开这里后，就去找总管"));
+  moveToScene(role(), VILLAGE, {19, 16});
+  waitFor("npc_dialog");
 }
 
 TEST_F(Guilds, ANoticeThatIsBeingWrittenSurvivesALostLine) {
