@@ -23,6 +23,7 @@
 #include "rules/Profile.h"
 #include "rules/guild/Guilds.h"
 #include "rules/scene/People.h"
+#include "rules/scene/Stage.h"
 #include "schema/binary/friend.h"
 
 using namespace Protos;
@@ -705,6 +706,29 @@ TEST_F(Guilds, WhatALeaderIsWritingOutlastsTheOthersDoings) {
   stone.send(ClientReqSendEmail{"聚会", "都来喝酒"});
   wait();
   EXPECT_TRUE(has("今天还能发0封帮会邮件") && has("石头给全帮发了一封邮件"));
+  press("TextField2/../close");
+
+  // So does what follows a save.
+  beSlow();
+  typeInto("TextField_notice", "改在桥头，带酒");
+  tap("btn_save");
+  waitUntil([this] { return !has("waiting"); });
+  typeInto("TextField_notice", "改在桥头，带酒和菜");
+  wait(4);
+  EXPECT_EQ(guild.notice, "改在桥头，带酒");
+  EXPECT_EQ(text("TextField_notice"), "改在桥头，带酒和菜");
+}
+
+TEST_F(Guilds, TheWayToTheStewardBeginsBehindTheDungeon) {
+  constexpr int VILLAGE = 1, CAVERN = 1102001;
+  moveToScene(demoRole(), CAVERN, {5, 5}, /*dungeonId=*/2);
+  enterGame(demoRole());
+  wait(2);
+  openGuild();
+  press("btn_enter");
+  EXPECT_TRUE(has("离开这里后，就去找总管"));
+  moveToScene(role(), VILLAGE, {19, 16});
+  waitFor("npc_dialog");
 }
 
 TEST_F(Guilds, ANoticeThatIsBeingWrittenSurvivesALostLine) {

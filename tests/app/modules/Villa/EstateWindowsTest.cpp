@@ -173,6 +173,12 @@ TEST_F(EstateWindows, TheSmithyMakesAnItemOfMaterialsAndValue) {
   EXPECT_EQ(bagOf(role()).count(SCRAP), 1);
   EXPECT_EQ(text("root_exp"), "50");
   EXPECT_FALSE(has("material_1/count")) << "nothing is chosen any more";
+
+  EXPECT_TRUE(has("点选要打造的物品，升级铺子能打更多"));
+  estateOf(role()).buildings.back().level = 5;
+  EventDispatcher::dispatchEvent(EventType::VILLA_HOUSE_INFO);
+  wait();
+  EXPECT_TRUE(has("点选要打造的物品"));
 }
 
 TEST_F(EstateWindows, AKnightWhoPractisesGainsExperienceByTheClock) {
