@@ -245,7 +245,7 @@ struct LateAnswers : FeatureTest {
     closeWindows();
     pass(0.2);
     input(screen.open);
-    pass(0.4);
+    pass(UNTIL_TOUCHABLE);
   }
 
   static std::vector<Button> buttons() {
@@ -294,7 +294,7 @@ struct LateAnswers : FeatureTest {
     if (next == 0) {
       closeWindows();
       input(screen.open);
-      pass(0.1);
+      pass(UNTIL_TOUCHABLE);
       next = 1;
     }
     for (--next; next < way.size() && isThere(way[next]); ++next) press(way[next], 0.1);
