@@ -351,16 +351,19 @@ TEST_P(FeatureTaps, HarmNothing) {
     SCOPED_TRACE(screen.caption);
     tapThrough(screen);
   }
+  expectTapsToArrive();
 }
 
 TEST_P(ImpatientTaps, SendAndPayOnce) {
   enterGame(demoRole());
   forSomeOf(screensAndViews(), [this](const auto& screen) { tapThrough(screen); });
+  expectTapsToArrive();
 }
 
 TEST_P(HastyTaps, EndWherePatientOnesDo) {
   enterGame(demoRole());
   forSomeOf(screensAndViews(), [this](const auto& screen) { tapThrough(screen); });
+  expectTapsToArrive();
 }
 
 TEST_P(FeatureTaps, LeaveNothingBehind) {

@@ -378,6 +378,7 @@ TEST_P(LateAnswers, CostWhatWasShown) {
     for (const Way& way : findPrices(screen))
       for (std::size_t others = 0; playLate(screen, way, others) && strain() > 0;) continue;
   });
+  expectTapsToArrive();
 }
 
 TEST_P(LateAnswers, SaveWhatTheSameTapsSaveOnAFastLine) {
@@ -389,6 +390,7 @@ TEST_P(LateAnswers, SaveWhatTheSameTapsSaveOnAFastLine) {
       while (compareWithAFastLine(screen, way, other++) && strain() > 0) continue;
     }
   });
+  expectTapsToArrive();
 }
 
 INSTANTIATE_TEST_SUITE_P(Every, LateAnswers, testing::ValuesIn(featureCases()), FeatureCase::nameOf);
