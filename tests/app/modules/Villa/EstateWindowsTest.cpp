@@ -412,6 +412,10 @@ TEST_F(EstateWindows, WhatIsImpossibleCostsNothing) {
   EXPECT_EQ(estateOf(demo).quests, errands);
   EXPECT_EQ(buildingOf(demo, EVILLAHOUSETYPE::stage, STAGE_SLOT).villBuildKnightArray,
             (std::vector<CommVillaBuildKnightData>{{.id = CEN, .pos = 1}}));
+
+  recruitKnight(demo, DUAN);
+  player.send(errandFor({DUAN}));
+  EXPECT_EQ(balance(), before - missionsReader::getMissionsConfig(errand.tid)->missionSource);
 }
 
 TEST_F(EstateWindows, TheCoinsOnShowFollowWhatIsEarnedMeanwhile) {
