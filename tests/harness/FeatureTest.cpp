@@ -45,7 +45,7 @@ void FeatureTest::forSomeOf(const std::vector<Features::TestRow>& screens,
 void FeatureTest::tap(pv::Point onScreen) {
   const std::size_t before = journal().size();
   GameTest::tap(onScreen);
-  if (std::exchange(lastTap_, onScreen) == onScreen) return;  // the first should have arrived
+  if (std::exchange(lastTap_, onScreen) == onScreen) return;  // would hide that the first was lost
   sentByTaps_ += std::ranges::count(journal() | std::views::drop(before), "packet", &pv::Log::Entry::kind);
 }
 
