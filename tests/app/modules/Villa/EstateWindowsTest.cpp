@@ -108,6 +108,7 @@ TEST_F(EstateWindows, TheGroceryTakesCoinsThatWereEarnedWhileItIsOpen) {
 }
 
 TEST_F(EstateWindows, TheGroceryShowsTheShopThatWasTappedLast) {
+  give(role(), {ingots(500), coins(5000)});
   openDetails(EVILLAHOUSETYPE::grocery, 1);
   server().transient<Tampering>().delayOf = [](pv::RecordRef) { return 1; };
   press("btn_shop_2", 0.3);

@@ -1,5 +1,8 @@
 #include "app/modules/Guild/Components/GuildApplyPage.h"
 
+#include <algorithm>
+#include <set>
+
 #include "app/gamebase/pvui/custom/LayoutRows.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/modules/Guild/Components/GuildOperate.h"
@@ -44,9 +47,10 @@ void GuildApplyPage::refill() {
   list_->setDataProvider(players);
   PVUI::showFerryBelow(ui, *list_);
   ui.setVisible("emptyText", players.empty());
+  const auto ids = players | std::views::transform(&CommApplyData::actorId);
   for (const char* answer : {"btnAllOK", "btnAllRefuse"}) {
     ui.setEnabled(answer, !players.empty());
-    ui.setMeaning(answer, players);
+    ui.setMeaning(answer, std::set(ids.begin(), ids.end()), std::ranges::includes);
   }
 }
 
