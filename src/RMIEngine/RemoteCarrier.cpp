@@ -7,7 +7,6 @@
 #include "engine/net/CPimCdeSerializestream.h"
 #include "engine/net/RecordType.h"
 #include "engine/net/TappedRequests.h"
-#include "engine/scene/Touch.h"
 
 using pv::CPimCdeOutgoing;
 using pv::CPimCdeSerializestream;
@@ -47,7 +46,6 @@ void RemoteCarrier::invoke(const Call& call) {
   const pv::Operation& operation = call.operation;
   CPimCdeSerializestream arguments;
   pv::Record::write(arguments, call.arguments);
-  pv::TouchDispatch::guardTap();
   const auto pending = std::make_shared<Pending>(call);
   if (const auto underWay = pv::TappedRequests::add(pending)) return endUnsent(*pending, *underWay);
 

@@ -1,4 +1,5 @@
 #include <gtest/gtest.h>
+#include <net/if.h>
 
 #include <optional>
 
@@ -22,6 +23,37 @@ TEST(PeerUser, IsKnownAsLongAsItsProgramHoldsTheLine) {
     EXPECT_EQ(pv::isFromOwnUser(accepted), isThere) << "a closed socket seems to be root's";
     close(accepted);
   }
+
+  const DeafClient open(ntohs(address.sin_port));
+  const int itsEnd = accept(server, nullptr, nullptr);
+  sockaddr_in neighbour{};
+  getsockname(open.handle(), reinterpret_cast<sockaddr*>(&neighbour), &size);
+  neighbour.sin_addr.s_addr = htonl(INADDR_LOOPBACK + 1);
+  const unsigned lo = if_nametoindex("lo"), missing = 1 << 20;
+  const uid_t self = geteuid(), nobody = 65534;
+  const struct {
+    const char* name;
+    sockaddr_in from;
+    unsigned device;
+    uid_t owner;
+    bool isKnown;
+  } cases[] = {
+      {"bound to the device that it uses", {}, lo, self, true},
+      {"hidden from the kernel's list", {}, missing, self, false},
+      {"hidden, with the port of an open line", neighbour, missing, self, false},
+      {"another user's", {}, 0, nobody, false},
+  };
+  for (const auto& each : cases) {
+    const DeafClient client(ntohs(address.sin_port), each.from);
+    const int accepted = accept(server, nullptr, nullptr);
+    setsockopt(client.handle(), SOL_SOCKET, SO_BINDTOIFINDEX, &each.device, sizeof each.device);
+    const bool isGiven = fchown(client.handle(), each.owner, -1) == 0;  // only root can give it away
+    if (isGiven || each.owner == self) EXPECT_EQ(pv::isFromOwnUser(accepted), each.isKnown) << each.name;
+    close(accepted);
+  }
+  EXPECT_TRUE(pv::isFromOwnUser(itsEnd));
+  EXPECT_FALSE(pv::isFromOwnUser(itsEnd)) << "a socket can't stand for a second connection";
+  close(itsEnd);
   close(server);
 
   int pair[2];  // of a kind that the kernel doesn't list

@@ -119,7 +119,7 @@ TEST_F(Touches, WhatATapHasChangedCanBeTappedAtOnce) {
     app.run(1);
     app.tap("ask");
     app.run(c.answer);
-    TouchDispatch::ignoreNextTap();
+    TouchDispatch::guardAnswer(/*hadToWait=*/false);
     app.run(c.change - c.answer);
     TouchDispatch::noteChange(*row);
     take();

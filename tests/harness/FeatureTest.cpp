@@ -1,5 +1,7 @@
 #include "FeatureTest.h"
 
+#include <ranges>
+
 #include "Strain.h"
 #include "Windows.h"
 #include "app/gamebase/mvc/GameController.h"
@@ -38,6 +40,17 @@ void FeatureTest::forSomeOf(const std::vector<Features::TestRow>& screens,
     SCOPED_TRACE(screens[i].caption);
     tryOut(screens[i]);
   }
+}
+
+void FeatureTest::tap(pv::Point onScreen) {
+  const std::size_t before = journal().size();
+  GameTest::tap(onScreen);
+  if (std::exchange(lastTap_, onScreen) == onScreen) return;  // would hide that the first was lost
+  sentByTaps_ += std::ranges::count(journal() | std::views::drop(before), "packet", &pv::Log::Entry::kind);
+}
+
+void FeatureTest::expectTapsToArrive() const {
+  if (GetParam().feature == "Meditate") EXPECT_GT(sentByTaps_, 0);
 }
 
 void FeatureTest::returnToTheMap() {

@@ -32,8 +32,18 @@ class FeatureTest : public GameTest, public testing::WithParamInterface<FeatureC
   static void forSomeOf(const std::vector<Features::TestRow>& screens,
                         const std::function<void(const Features::TestRow&)>& tryOut);
 
+  using GameTest::tap;
+  void tap(pv::Point onScreen);
+  /// A suite whose taps reach nothing finds no faults. Where the player meditates, some taps must have sent
+  /// something.
+  void expectTapsToArrive() const;
+
   /// Whatever the last tap has done: a fight, another map, the way back to the login.
   void returnToTheMap();
   /// A tap may ask for pictures that only exist on a real server.
   void expectMissingPictures();
+
+ private:
+  pv::Point lastTap_;
+  std::ptrdiff_t sentByTaps_ = 0;
 };

@@ -13,7 +13,6 @@
 #include "engine/net/NetEngine.h"
 #include "engine/net/RecordType.h"
 #include "engine/net/TappedRequests.h"
-#include "engine/scene/Touch.h"
 #include "proto/ProtoManager.h"
 #include "schema/binary/chat.h"
 #include "schema/binary/common.h"
@@ -192,7 +191,6 @@ bool send(pv::RecordRef message) {
 }
 
 bool sendOnce(pv::RecordRef message) {
-  pv::TouchDispatch::guardTap();
   const auto request = std::make_shared<pv::TappedRequest>(message);
   if (pv::TappedRequests::add(request)) return true;
   if (!send(message)) return false;

@@ -9,7 +9,6 @@
 #include "engine/core/Owner.h"
 #include "engine/net/NetPacket.h"
 #include "engine/net/RecordType.h"
-#include "engine/scene/Touch.h"
 
 namespace Questions {
 namespace {
@@ -85,7 +84,6 @@ void dropReplaced(Queue& queue, const Question& newest) {
 }  // namespace
 
 void ask(Question question) {
-  pv::TouchDispatch::guardTap();
   question.tapped = std::make_shared<pv::TappedRequest>(*question.request);
   // Equal questions are told apart below.
   if (question.tapped->isOrder && pv::TappedRequests::add(question.tapped)) {

@@ -9,14 +9,19 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
+#include <map>
 #include <mutex>
 #include <optional>
+#include <utility>
 
 namespace pv {
 namespace {
 
-/// What the kernel knows of the socket at one end of a connection. Unlike /proc/net/tcp, which lists all
-/// sockets of the machine, this takes no longer when there are many.
+constexpr int SO_ORIGINAL_DST = 80;  // of linux/netfilter_ipv4.h, which can't be included beside netinet/in.h
+
+/// What the kernel knows of the socket at one end of a connection, or, if there is none, of the server that
+/// listens there. Unlike /proc/net/tcp, which lists all sockets of the machine, this takes no longer when
+/// there are many. A program can hide its socket from it by binding it to another device.
 std::optional<inet_diag_msg> findSocket(const sockaddr_in& end, const sockaddr_in& otherEnd) {
   struct {
     nlmsghdr head;
@@ -45,9 +50,23 @@ std::optional<inet_diag_msg> findSocket(const sockaddr_in& end, const sockaddr_i
   if (send(kernel, &question, sizeof question, 0) < 0 || recv(kernel, &answer, sizeof answer, 0) < 0 ||
       answer.head.nlmsg_type != SOCK_DIAG_BY_FAMILY)
     return std::nullopt;
-  // For a connection that has ended, it names a server that listens on the same port.
-  if (answer.found.id.idiag_dport != otherEnd.sin_port) return std::nullopt;
   return answer.found;
+}
+
+bool isOpenAndOwn(const std::optional<inet_diag_msg>& socket) {
+  return socket && socket->idiag_state == TCP_ESTABLISHED && socket->idiag_uid == geteuid();
+}
+
+/// Whether this is the first connection that the socket stands for: each has only one. Past a firewall, or if
+/// the socket is bound to a device, a stranger can seem to come from the same address.
+bool isNew(const inet_diag_msg& socket) {
+  using Pair = std::pair<std::uint32_t, std::uint32_t>;
+  static std::mutex mutex;
+  static std::map<Pair, Pair> cookies;  // of the last socket with these ports
+  const inet_diag_sockid& id = socket.id;
+  const Pair cookie(id.idiag_cookie[0], id.idiag_cookie[1]);
+  const std::lock_guard lock(mutex);
+  return std::exchange(cookies[{id.idiag_sport, id.idiag_dport}], cookie) != cookie;
 }
 
 }  // namespace
@@ -57,14 +76,21 @@ bool isFromOwnUser(int connection) {
   socklen_t size = sizeof own;
   getsockname(connection, reinterpret_cast<sockaddr*>(&own), &size);
   if (getpeername(connection, reinterpret_cast<sockaddr*>(&peer), &size) != 0) return false;
-  // Once its program has closed it, a socket has no inode, and seems to be root's.
-  if (const auto found = findSocket(peer, own))
-    return found->idiag_inode != 0 && found->idiag_uid == geteuid();
-  // Either it is gone, or the kernel doesn't tell, or the firewall shows it here by another address.
-  tcp_info line{};
-  size = sizeof line;
-  getsockopt(connection, IPPROTO_TCP, TCP_INFO, &line, &size);
-  return line.tcpi_state != TCP_CLOSE && line.tcpi_state != TCP_CLOSE_WAIT;
+  sockaddr_in target = own;
+  getsockopt(connection, SOL_IP, SO_ORIGINAL_DST, &target, &size);  // if the firewall has redirected it
+
+  // Only a socket that is found proves anything. One that isn't may be a stranger's, who hides it.
+  auto otherEnd = findSocket(peer, target);
+  if (!isOpenAndOwn(otherEnd)) {
+    if (!findSocket(own, peer)) return true;  // the kernel doesn't even tell of this end
+    // A firewall that masquerades changes the address that is seen here, but not the port. If there is also a
+    // connection from the real address, the socket there is the other end of that one.
+    const sockaddr_in real{AF_INET, peer.sin_port, target.sin_addr, {}};
+    const auto another = findSocket(own, real);
+    if (!another || another->idiag_state != TCP_LISTEN) return false;
+    otherEnd = findSocket(real, target);
+  }
+  return isOpenAndOwn(otherEnd) && isNew(*otherEnd);
 }
 
 }  // namespace pv

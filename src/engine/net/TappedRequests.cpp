@@ -38,14 +38,12 @@ TappedRequest::TappedRequest(RecordRef request)
   CPimCdeSerializestream all;
   Record::write(all, request);
   content = all.bytes().data();
+  TouchDispatch::guardTap();
 }
 
 TappedRequest::~TappedRequest() {
   if (!isSent) return;
-  // Now, since a slow device takes a while to show the answer. Touches during an order have met nothing, and
-  // whoever taps on may do so anywhere.
-  const bool hasMovedOn = TouchDispatch::hasMovedOn();
-  if (isOrder || !hasMovedOn) TouchDispatch::ignoreNextTap(/*everywhere=*/hasMovedOn);
+  TouchDispatch::guardAnswer(/*hadToWait=*/isOrder);  // now, since a slow device takes a while to show it
   if (isOrder && std::ranges::none_of(underWay(), &TappedRequest::isOrder)) wait(false);
 }
 

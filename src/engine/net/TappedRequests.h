@@ -13,7 +13,8 @@ namespace pv {
 /// doesn't call it `repeatable`.
 bool isOrder(const RecordType& request);
 
-/// A request that a tap sends. It is under way as long as somebody holds it.
+/// A request that a tap sends. It is under way as long as somebody holds it, and guards the screen against
+/// the second half of a double tap, at its start and at its end.
 struct TappedRequest {
   explicit TappedRequest(RecordRef request);
   virtual ~TappedRequest();

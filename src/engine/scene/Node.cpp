@@ -19,6 +19,7 @@ std::size_t liveNodes = 0;
 struct Node::Extras {
   std::vector<std::pair<Event, std::function<void()>>> handlers;
   double loopSum = 0;
+  std::any tapMeaning;
 };
 
 Node::Node() { ++liveNodes; }
@@ -36,6 +37,8 @@ Node::Extras& Node::extras() {
   if (!extras_) extras_ = std::make_unique<Extras>();
   return *extras_;
 }
+
+std::any& Node::tapMeaning() { return extras().tapMeaning; }
 
 void Node::setContentSize(Size size) {
   if (size_ == size) return;

@@ -1,6 +1,7 @@
 // The scene graph: position, looks, children, events, actions and timers of a node.
 #pragma once
 
+#include <any>
 #include <array>
 #include <string>
 #include <vector>
@@ -150,6 +151,8 @@ class Node : public virtual Owner, public std::enable_shared_from_this<Node> {
   // Touches: see Touch.h
   void setTouchListener(std::shared_ptr<TouchListener> listener) { touch_ = std::move(listener); }
   const std::shared_ptr<TouchListener>& touchListener() const { return touch_; }
+  /// What a tap on it stands for, kept by whoever sets it.
+  std::any& tapMeaning();
 
   // Drawing
   /// Draws the branch, unless it is hidden. `parent` is the parent's draw state.

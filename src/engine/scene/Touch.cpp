@@ -359,11 +359,10 @@ void guardTap() {
   state.hasMovedOn = false;
 }
 
-bool hasMovedOn() { return engineState<State>().hasMovedOn; }
-
-void ignoreNextTap(bool everywhere) {
+void guardAnswer(bool hadToWait) {
   auto& state = engineState<State>();
-  state.ignoreAt(state.acted, everywhere ? HUGE_VAL : DOUBLE_TAP_REACH, DOUBLE_TAP);
+  if (state.hasMovedOn && !hadToWait) return;
+  state.ignoreAt(state.acted, state.hasMovedOn ? HUGE_VAL : DOUBLE_TAP_REACH, DOUBLE_TAP);
   state.answeredUntil = std::min(state.answeredUntil, steadyMilliseconds() + REST_OF_ANSWER);
 }
 

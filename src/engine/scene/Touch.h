@@ -70,11 +70,11 @@ int currentTap();
 /// from the place of that tap for 0.3 seconds, whatever lies there by then. Changes in that time are taken
 /// for the player's doing.
 void guardTap();
-/// Keeps touches away from the place of the last `guardTap` for another 0.3 seconds, since what that tap did
-/// has just changed the screen there. A touch elsewhere ends it, unless they are kept away everywhere.
-void ignoreNextTap(bool everywhere = false);
-/// Whether something else was touched since the last `guardTap`.
-bool hasMovedOn();
+/// Call it when the answer to that tap has come, which changes the screen there. Keeps touches away from the
+/// same place for another 0.3 seconds; a touch elsewhere ends that. If the player has touched something else
+/// meanwhile, they are kept away everywhere if he had to wait, since he may tap on anywhere, and else
+/// nowhere.
+void guardAnswer(bool hadToWait);
 /// Call it when the screen changes under a finger that may be tapping on, as at the end of a dialog. Keeps
 /// touches away from around a tap of the last 0.6 seconds for as long again: the pause between such taps is
 /// shorter.

@@ -93,9 +93,7 @@ class Device : public GameTest {
       if (i + 1 != played.size()) enterGame(demoRole());
     }
     for (const auto& screen : played) {
-      returnToTheMap(next_);
-      screen.open();
-      wait(0.3);
+      openAnew(screen, next_);
       look(screen.caption);
     }
     return seen_;
@@ -127,19 +125,21 @@ class Device : public GameTest {
     wait(0.2);
   }
 
-  void playWith(const Features::TestRow& screen) {
-    returnToTheMap(demoRole());
+  void openAnew(const Features::TestRow& screen, standin::Role& role) {
+    returnToTheMap(role);
     screen.open();
-    wait(0.3);
+    wait(UNTIL_TOUCHABLE);
+  }
+
+  void playWith(const Features::TestRow& screen) {
+    openAnew(screen, demoRole());
     const auto targets = pv::ScreenCheck::targets();
     const std::size_t stride = isThorough() ? 1 : targets.size() / 3 + 1;
     for (std::size_t i = 0; i < targets.size(); i += stride) {
       tap(targets[i].second);
       wait(0.1);
       if (i + stride >= targets.size()) break;  // the role may leave from there
-      returnToTheMap(demoRole());
-      screen.open();
-      wait(0.1);
+      openAnew(screen, demoRole());
     }
   }
 

@@ -9,6 +9,7 @@
 #include "app/modules/MainUI/MainUI.h"
 #include "app/modules/Map/MapGotoEvents.h"
 #include "config/Scenes.h"
+#include "engine/scene/Touch.h"
 #include "rules/scene/Stage.h"
 
 using namespace standin;
@@ -57,7 +58,7 @@ struct EveryButton : StoryTest, testing::WithParamInterface<Player> {
 
   struct Target {
     Button* button = nullptr;
-    pv::Point place = {};
+    pv::Node::Ptr node = nullptr;
   };
   /// Of all buttons on the screen the best to press next. What `last` has brought into view goes first.
   Target choose(Button* last) {
@@ -75,9 +76,7 @@ struct EveryButton : StoryTest, testing::WithParamInterface<Player> {
       if (!pv::ScreenCheck::obstacle(*node).empty()) continue;
       Button& button =
           isNew ? discover(key, node->getName() + " " + pv::ScreenCheck::words(*node), last) : known->second;
-      const pv::Rect place = node->screenRect();
-      if (!best.button || rank(button) > rank(*best.button))
-        best = {&button, {place.x + place.width / 2, place.y + place.height / 2}};
+      if (!best.button || rank(button) > rank(*best.button)) best = {&button, node};
     }
     return best;
   }
@@ -117,8 +116,10 @@ struct EveryButton : StoryTest, testing::WithParamInterface<Player> {
 
   void press(const Target& target) {
     open(*target.button);
+    while (pv::TouchDispatch::isSurprise(*target.node)) pause();  // the player has a look at what has opened
     PVUI::dropQueuedTips();
-    tap(target.place);
+    const pv::Rect place = target.node->screenRect();
+    tap(pv::Point{place.x + place.width / 2, place.y + place.height / 2});
     pause();
     const pv::Node& tips = *LayerManager::layers().messageLayer;
     if (!tellsNotOpen(tips)) return;

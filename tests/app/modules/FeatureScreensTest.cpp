@@ -73,26 +73,24 @@ struct RowsThatMove : FeatureTest {
 struct FeatureTaps : RowsThatMove {
   ~FeatureTaps() override { expectMissingPictures(); }
 
-  void tapThrough(const Features::TestRow& screen) {
+  void openAnew(const Features::TestRow& screen) {
+    returnToTheMap();
     screen.open();
-    wait(0.3);
+    wait(UNTIL_TOUCHABLE);
+  }
+
+  void tapThrough(const Features::TestRow& screen) {
+    openAnew(screen);
     const auto targets = pv::ScreenCheck::targets(screen.caption == MAIN_UI);
     const std::size_t stride = strain() > 0 ? 1 : targets.size() / 4 + 1;
     for (std::size_t i = 0; i < targets.size(); i += stride) {
       const auto& [name, place] = targets[i];
       SCOPED_TRACE(name);
-      returnToTheMap();
-      screen.open();
-      wait(0.1);
+      openAnew(screen);
       tap(place);
       wait(0.1);
     }
-    returnToTheMap();
-    holdRowsThatMove([&] {
-      returnToTheMap();
-      screen.open();
-      wait(0.3);
-    });
+    holdRowsThatMove([&] { openAnew(screen); });
     returnToTheMap();
   }
 
@@ -152,10 +150,8 @@ struct ImpatientTaps : FeatureTaps {
   }
 
   Targets openAgain(const Features::TestRow& screen, std::optional<pv::Point> further) {
-    returnToTheMap();
     standin::give(demoRole(), {standin::coins(100'000), standin::ingots(1000)});
-    screen.open();
-    wait(0.5);
+    openAnew(screen);
     if (further) {
       tap(*further);
       wait(0.5);
@@ -237,9 +233,7 @@ struct HastyTaps : FeatureTaps {
   ~HastyTaps() override { server().transient<standin::Tampering>() = {}; }
 
   void tapThrough(const Features::TestRow& screen) {
-    returnToTheMap();
-    screen.open();
-    wait(0.5);
+    openAnew(screen);
     const auto targets = pv::ScreenCheck::targets();
     const std::size_t stride = strain() > 0 ? 1 : targets.size() / 2 + 1;
     for (std::size_t i = targets.size() / 2 % stride; i < targets.size(); i += stride) {
@@ -275,7 +269,7 @@ struct HastyTaps : FeatureTaps {
     returnToTheMap();
     delay_ = delay;
     screen.open();
-    run(0.6);
+    run(UNTIL_TOUCHABLE);
     const bool isThere = std::ranges::count(pv::ScreenCheck::targets(), target) > 0;
     if (isThere) tap(target.second);
     run(1.5);
@@ -357,16 +351,19 @@ TEST_P(FeatureTaps, HarmNothing) {
     SCOPED_TRACE(screen.caption);
     tapThrough(screen);
   }
+  expectTapsToArrive();
 }
 
 TEST_P(ImpatientTaps, SendAndPayOnce) {
   enterGame(demoRole());
   forSomeOf(screensAndViews(), [this](const auto& screen) { tapThrough(screen); });
+  expectTapsToArrive();
 }
 
 TEST_P(HastyTaps, EndWherePatientOnesDo) {
   enterGame(demoRole());
   forSomeOf(screensAndViews(), [this](const auto& screen) { tapThrough(screen); });
+  expectTapsToArrive();
 }
 
 TEST_P(FeatureTaps, LeaveNothingBehind) {

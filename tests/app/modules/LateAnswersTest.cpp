@@ -245,7 +245,7 @@ struct LateAnswers : FeatureTest {
     closeWindows();
     pass(0.2);
     input(screen.open);
-    pass(0.4);
+    pass(UNTIL_TOUCHABLE);
   }
 
   static std::vector<Button> buttons() {
@@ -294,7 +294,7 @@ struct LateAnswers : FeatureTest {
     if (next == 0) {
       closeWindows();
       input(screen.open);
-      pass(0.1);
+      pass(UNTIL_TOUCHABLE);
       next = 1;
     }
     for (--next; next < way.size() && isThere(way[next]); ++next) press(way[next], 0.1);
@@ -378,6 +378,7 @@ TEST_P(LateAnswers, CostWhatWasShown) {
     for (const Way& way : findPrices(screen))
       for (std::size_t others = 0; playLate(screen, way, others) && strain() > 0;) continue;
   });
+  expectTapsToArrive();
 }
 
 TEST_P(LateAnswers, SaveWhatTheSameTapsSaveOnAFastLine) {
@@ -389,6 +390,7 @@ TEST_P(LateAnswers, SaveWhatTheSameTapsSaveOnAFastLine) {
       while (compareWithAFastLine(screen, way, other++) && strain() > 0) continue;
     }
   });
+  expectTapsToArrive();
 }
 
 INSTANTIATE_TEST_SUITE_P(Every, LateAnswers, testing::ValuesIn(featureCases()), FeatureCase::nameOf);

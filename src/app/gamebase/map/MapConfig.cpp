@@ -91,6 +91,11 @@ std::optional<MapPoint> getNeaRestPostion(int curSceneId, int toSceneId) {
   return MapPoint{curSceneId, tile.x, tile.y};
 }
 
+bool isOutOfReach(int mapId) {
+  const SceneInfo* here = curSceneInfo().get();
+  return here && here->getMapId() != mapId && !getNeaRestPostion(here->getSceneId(), mapId);
+}
+
 const NpcRow* getNpcInfoById(int npcId) {
   const NpcRow* npc = scenesReader::findNpcInfo(npcId);
   return npc && groupOf(npc->scene) == SpecialMapsConfig::WORLD_GROUP ? npc : nullptr;

@@ -31,6 +31,9 @@ using NextLeg = std::variant<std::monostate, const TeleportRow*, int>;
 NextLeg getTeleportBy2MapId(int fromMapId, int toMapId);
 /// The tile of the teleport that leads towards the other scene.
 std::optional<MapPoint> getNeaRestPostion(int curSceneId, int toSceneId);
+/// Whether no way leads there from the current scene, such as a dungeon. An errand to that map waits until
+/// the player has left.
+bool isOutOfReach(int mapId);
 
 /// Null unless the NPC stands on one of the world's maps.
 const NpcRow* getNpcInfoById(int npcId);

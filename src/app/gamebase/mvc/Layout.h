@@ -56,6 +56,17 @@ class Layout {
   void setPicture(std::string_view name, const std::string& path) const;
   void setVisible(std::string_view name, bool visible) const;
   void setEnabled(std::string_view name, bool enabled) const;
+  /// Says what a tap on this node now pays, or whom it reaches, if an answer, a push or a timer may change
+  /// that under the finger: `ui.setMeaning("refresh", std::pair(currency, price))`. After a change that is
+  /// not the player's own doing it takes no touch for a moment. Call it at each refresh. `isHarmless(before,
+  /// now)` tells which changes don't count, such as fewer recipients.
+  template <class Meaning, class IsHarmless = std::equal_to<>>
+  void setMeaning(std::string_view name, const Meaning& now, IsHarmless isHarmless = {}) const {
+    const auto node = get(name);
+    const std::any last = std::exchange(node->tapMeaning(), now);
+    const auto* before = std::any_cast<Meaning>(&last);
+    if (!before || !isHarmless(*before, now)) pv::TouchDispatch::noteChange(*node);
+  }
   /// Fills a bar, from 0 to 100.
   void setPercent(std::string_view name, double percent) const;
   /// Makes `child` the only child of a placeholder node. Null empties it.

@@ -22,6 +22,8 @@ class CopyCache {
     int flag = 0;                  // 1: the answers stand in their order; else they are swapped
     std::string questionDes = {};  // markup
     std::vector<std::string> answers = {};
+
+    bool operator==(const Question&) const = default;
   };
 
   // Dungeon and floor

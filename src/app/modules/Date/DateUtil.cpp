@@ -69,10 +69,7 @@ bool isSameMapWithNPC() {
 }
 
 void gotoTaskNpc(std::function<void()> callback) {
-  const SceneInfo* const scene = Cache::mapCache().getCurSceneInfo();
-  const int mapId = DateConfig::getLoveTaskMapId();
-  // No way leads out of a dungeon. The walk begins when the player has left it.
-  if (scene && !isSameMapWithNPC() && !MapDefines::MapConfig::getNeaRestPostion(scene->getSceneId(), mapId))
+  if (MapDefines::MapConfig::isOutOfReach(DateConfig::getLoveTaskMapId()))
     MsgManager::showRollTipsMsg(getString(2076034));  // after this dungeon
   EventDispatcher::dispatchEvent(EventType::MAP_GOTO_AND_STAY,
                                  {.tile = npcTile(), .onReach = std::move(callback)});

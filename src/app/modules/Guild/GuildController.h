@@ -25,6 +25,7 @@ class GuildController : public Controller {
   void findGuild(GuildSearch flag, const std::string& content) { proxy().FindGuild(flag, content); }
   void updateGuildMemo(const std::string& memo, int lv, std::int64_t fight, int approve) {
     proxy().updateMemo(memo, lv, fight, approve);
+    getGuildInfo();  // now, since a later answer would replace what is written next
   }
   void leftGuild() { proxy().leftGuild(); }
   /// Id 0 stands for all applicants.

@@ -291,7 +291,6 @@ void TaskDialogLayer::updateQuestionsInfo() {
   if (page_ != TALK_DIALOG_ANSWER) return;
   question_ = Cache::copyCache().getCurQuestionConfig();
   if (question_) loadPage(page_);
-  pv::TouchDispatch::noteChange(*ui.get("btnNode"));  // a friend may have answered the last question
 }
 
 void TaskDialogLayer::onQuestFinished(const TaskTraceUpdateFinished& update) {
@@ -345,6 +344,7 @@ void TaskDialogLayer::showBottomRow(bool isLastLine) {
   const NpcQuest* quest = questOfPage();
   const bool isQuestion = page_ == TALK_DIALOG_ANSWER;
   const bool isOffer = quest && quest->state == QUEST_STATE_CANACCEPT;
+  ui.setMeaning("btnNode", std::tuple(page_, quest ? *quest : NpcQuest{}, question_));
   ui.setVisible("confirmBtn", !isQuestion);
   ui.setVisible("answerBtn1", isQuestion);
   ui.setVisible("answerBtn2", isQuestion);

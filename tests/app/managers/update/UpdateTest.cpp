@@ -254,6 +254,9 @@ TEST_F(Update, TriesThreeTimesTheLastAtABackupHost) {
   ASSERT_THAT(bugs(), testing::SizeIs(1));
   EXPECT_THAT(bugs()[0], HasSubstr("部分资源更新失败,失败次数：3"));
   EXPECT_THAT(bugs()[0], HasSubstr("localhost"));
+
+  backEnd.misbehave("", {});
+  EXPECT_EQ(check(), (End{1})) << "the next start fetches what is missing";
 }
 
 TEST_F(Update, MovesToABackupHostAfterIncompleteRuns) {

@@ -527,6 +527,11 @@ TEST_F(Fights, TheBeatenReviveByWhatTheyCanPay) {
     EXPECT_EQ(role().actor.YB, each.ingotsLeft);
     EXPECT_FALSE(has("freeLiveBtn"));
   }
+
+  fight({CRAB});
+  tap("exitBtn");
+  waitForTheMap();
+  EXPECT_FALSE(has("freeLiveBtn")) << "nobody was beaten in this one";
 }
 
 TEST_F(Fights, TheDefeatWindowRevivesByItselfOrLeadsToTheFormations) {

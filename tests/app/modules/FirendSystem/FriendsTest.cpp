@@ -225,7 +225,13 @@ TEST_F(FriendScreens, ApplicationsAreAnsweredOneByOneOrAllAtOnce) {
   press("ScrollView/itemDelBtn[2]");
   EXPECT_EQ(server().last<ClientAddResBack>(), (ClientAddResBack{applicants[1].actorId, 0}));
   EXPECT_FALSE(has("ScrollView/" + applicants[1].applyName));
-  press("全部同意");
+  OtherPlayer& stone = join("石头");
+  stone.send(ClientAddReq{.actorId = role().id()});
+  wait(1);
+  stone.send(ClientAddBlack{.actorId = role().id()});
+  waitUntil([this] { return !has("ScrollView/石头"); });
+  tap(middleOf("全部同意"));  // without a pause, since it reaches nobody new
+  wait();
   EXPECT_TRUE(has("还没有人申请"));
   EXPECT_TRUE(areFriends(server().world, role().id(), applicants[0].actorId));
   EXPECT_FALSE(areFriends(server().world, role().id(), applicants[1].actorId));

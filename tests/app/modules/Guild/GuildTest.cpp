@@ -23,6 +23,7 @@
 #include "rules/Profile.h"
 #include "rules/guild/Guilds.h"
 #include "rules/scene/People.h"
+#include "rules/scene/Stage.h"
 #include "schema/binary/friend.h"
 
 using namespace Protos;
@@ -133,7 +134,10 @@ TEST_F(GuildScreens, OneFoundsAGuildAndAdmitsTheOtherWhoGrabsHisRedPacket) {
   openDimmedView(UIMap::GUILD_RED_POCKET_VIEW);
   wait(1);
   press("tab2");
-  press("同乐红包/../btn_send");
+  const PlayerPacketRow& packet = GuildConfig::rules().packets.playerPacket[1];
+  const std::int64_t ingotsBefore = role().actor.YB;
+  press(packet.name + "/../btn_send");
+  EXPECT_EQ(role().actor.YB, ingotsBefore - packet.consume[0].count);
   EXPECT_EQ(stone.last<ServerSendTipMsg>().tipMsg, role().name() + "发了一个红包");
   const auto packets = stone.last<ServerRepGuildPlayerPacketInfo>().guildPlayerPacketList;
   ASSERT_EQ(packets.size(), 1u);
@@ -324,8 +328,10 @@ TEST_F(GuildScreens, TheLeaderRunsTheGuild) {
   press("btn_sure");
   EXPECT_TRUE(has("这个名字不能用，或已有人用了"));
   typeInto("btn_sure/../TextField_2", "汀下会");
+  const std::int64_t ingotsBefore = role().actor.YB;
   press("btn_sure");
   EXPECT_TRUE(has("汀下会") && !has("btn_sure"));
+  EXPECT_EQ(role().actor.YB, ingotsBefore - GuildCache::getCreateGuildCost());
 
   press("tab2");
   press("ScrollView/" + nameOf(deputy));
@@ -422,6 +428,10 @@ TEST_F(Guilds, RequestsWithoutTheRightChangeNothing) {
   EXPECT_TRUE(leader.received.all<ServerRepLeaveGuild>().empty());
   EXPECT_EQ(guild.approval, Guild::BY_HAND);
   EXPECT_EQ(guild.find(joined.id())->post, GuildPost::member);
+
+  guild.find(joined.id())->post = GuildPost::deputyLeader;
+  plain.send(ClientDeleteMember{demoRole().id()});
+  EXPECT_TRUE(guild.find(demoRole().id()));
 }
 
 TEST_F(Guilds, ListsAreSorted) {
@@ -705,6 +715,29 @@ TEST_F(Guilds, WhatALeaderIsWritingOutlastsTheOthersDoings) {
   stone.send(ClientReqSendEmail{"聚会", "都来喝酒"});
   wait();
   EXPECT_TRUE(has("今天还能发0封帮会邮件") && has("石头给全帮发了一封邮件"));
+  press("TextField2/../close");
+
+  // So does what follows a save.
+  beSlow();
+  typeInto("TextField_notice", "改在桥头，带酒");
+  tap("btn_save");
+  waitUntil([this] { return !has("waiting"); });
+  typeInto("TextField_notice", "改在桥头，带酒和菜");
+  wait(4);
+  EXPECT_EQ(guild.notice, "改在桥头，带酒");
+  EXPECT_EQ(text("TextField_notice"), "改在桥头，带酒和菜");
+}
+
+TEST_F(Guilds, TheWayToTheStewardBeginsBehindTheDungeon) {
+  constexpr int VILLAGE = 1, CAVERN = 1102001;
+  moveToScene(demoRole(), CAVERN, {5, 5}, /*dungeonId=*/2);
+  enterGame(demoRole());
+  wait(2);
+  openGuild();
+  press("btn_enter");
+  EXPECT_TRUE(has("离开这里后，就去找总管"));
+  moveToScene(role(), VILLAGE, {19, 16});
+  waitFor("npc_dialog");
 }
 
 TEST_F(Guilds, ANoticeThatIsBeingWrittenSurvivesALostLine) {
@@ -1053,10 +1086,11 @@ TEST_F(GuildScreens, RitesFillTheBarAndOpenTheBoxes) {
   openDimmedView(UIMap::GUILD_FATE_VIEW);
   wait(1);
   EXPECT_TRUE(has("0/150") && has("今日祭祀：0/3"));
-  const std::int64_t before = guildCache().getContribution();
+  const std::int64_t before = guildCache().getContribution(), coinsBefore = role().actor.coin;
   press("fete2/btn_fete");
   EXPECT_TRUE(has("70/150") && has("今日祭祀：2/3"));
   EXPECT_EQ(guildCache().getContribution(), before + 30);
+  EXPECT_EQ(role().actor.coin, coinsBefore - GuildConfig::rules().fete.feteType[1].consumes[0].count);
   press("reward2/img_icon");
   EXPECT_TRUE(has("香火还不够"));
   const std::uint32_t coin = role().actor.coin;

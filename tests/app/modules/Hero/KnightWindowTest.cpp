@@ -11,6 +11,7 @@
 #include "app/modules/Hero/Components/HeroGiveGiftView.h"
 #include "app/modules/Hero/HeroEvents.h"
 #include "app/modules/Hero/HeroModule.h"
+#include "config/Skills.h"
 #include "engine/nodes/Label.h"
 #include "engine/widgets/LoadingBar.h"
 #include "rules/Formations.h"
@@ -24,7 +25,7 @@ namespace {
 
 constexpr int SHEN = 1011, QI = 1012, MO = 1013, LEI = 1016, WEN = 1017, DUAN = 1018;
 constexpr int WINE = 28172, PAINTING = 28171, NOTE = 29001, JADE_BOOK = 29005, PILL = 29006;
-constexpr int TIDE_ART = 35012;
+constexpr int BREATH_ART = 35011, TIDE_ART = 35012;
 
 class KnightWindow : public GameTest {
  protected:
@@ -385,6 +386,7 @@ TEST_F(KnightWindow, ExperienceItemsAreChosenAndFed) {
   tap("btn_level_up");
   wait();
   EXPECT_EQ(server().last<ClientReqUpLevel>(), expected);
+  EXPECT_EQ(bagOf(role()).count(JADE_BOOK), 0);
 
   EXPECT_FALSE(has("btn_elixir_5/btn_delete")) << "what was fed is no longer chosen";
 
@@ -428,11 +430,12 @@ TEST_F(KnightWindow, TheAptitudeIsRaisedForItsPrice) {
   EXPECT_TRUE(has("[资质6]"));
   tap({375, 80});
   EXPECT_FALSE(has("[资质6]"));
-  const std::int64_t pills = bagOf(role()).count(PILL);
+  const std::int64_t pills = bagOf(role()).count(PILL), coinsBefore = role().actor.coin;
   tap("突破");
   wait();
   EXPECT_EQ(knight(SHEN).quality, 5);
   EXPECT_EQ(bagOf(role()).count(PILL), pills - 4);
+  EXPECT_EQ(role().actor.coin, coinsBefore - knighterrantconfig::get().breakThroughTo(5).money);
   EXPECT_EQ(text("aptitude_left_text"), "5");
   EXPECT_EQ(text("btn_elixir_1/elixir_count"), "6") << "the price of the next tap";
   press("突破");
@@ -455,6 +458,7 @@ TEST_F(KnightWindow, TheInnerArtIsPractisedAndReplaced) {
   tap("btn_martial_4");
   tap("btn_practice");
   wait();
+  const std::int64_t pointsBefore = role().actor.lilian;
   tap("levelUp");
   waitFor("practice/LV.21");
   tap("breakThrough");
@@ -482,6 +486,10 @@ TEST_F(KnightWindow, TheInnerArtIsPractisedAndReplaced) {
             (ClientKeSkillUpLevel{.id = SHEN, .skillId = TIDE_ART, .nLevel = 1}));
   EXPECT_EQ(knight(SHEN).xinfaSkillId, 35012u);
   EXPECT_TRUE(has("听潮功/../已学会"));
+  const Skill& own = *skillReader::getSkillConfig(BREATH_ART);
+  const Skill& taught = *skillReader::getSkillConfig(TIDE_ART);
+  EXPECT_EQ(role().actor.lilian,
+            pointsBefore - own.lilianCost(20) - own.layer().breaks.back().value - taught.lilianCost(8));
 
   take(role(), {studyPoints(role().actor.lilian)});
   wait();

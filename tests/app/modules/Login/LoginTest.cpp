@@ -36,7 +36,7 @@ TEST_F(LoginScreens, AreDrawn) {
 }
 
 TEST_F(Login, ALostLineLeadsBackIntoTheGameOrToTheForm) {
-  enterGame();
+  enterGame(demoRole());  // the account has another one
   EXPECT_TRUE(has("king"));
   server().drop();
   wait();
@@ -44,6 +44,7 @@ TEST_F(Login, ALostLineLeadsBackIntoTheGameOrToTheForm) {
   wait();
   EXPECT_FALSE(has("LinkBackLayer"));
   EXPECT_TRUE(has("king"));
+  EXPECT_TRUE(demoRole().isOnline());
   run(6);  // back in the game, nobody is thrown out
   EXPECT_TRUE(has("king"));
   server().drop();

@@ -93,6 +93,13 @@ TEST_F(Roles, ADoubleTapOnASlowLineMakesEntersOrDeletesOne) {
   };
   logIn("fresh");
   beSlow(0.8);
+  const std::string name = text("TextField");
+  const pv::Point begin = middleOf("btn_start");
+  tap("btn_dowm_randow");
+  waitUntil([&] { return text("TextField") != name; });
+  tap(begin);
+  wait();
+  EXPECT_EQ(server().received.all<Protos::ClientCreateActor>().size(), 0U) << "nobody has read that name";
   typeInto("TextField", "柳三");
   for (int i = 0; i < 3; ++i) {  // the last time while he enters
     tap("btn_start");

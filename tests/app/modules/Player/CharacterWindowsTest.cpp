@@ -1,4 +1,5 @@
 #include "GameTest.h"
+#include "Tampering.h"
 #include "app/common/Date.h"
 #include "app/gamebase/mvc/EventDispatcher.h"
 #include "app/modules/Player/PlayerCache.h"
@@ -93,6 +94,15 @@ TEST_F(CharacterWindows, ATitleIsActivatedDisplayedCountedDownAndLost) {
   EXPECT_FALSE(has("youxiaoNum"));
   EXPECT_FALSE(has("title_2"));
   EXPECT_EQ(text("nameShowText"), "无");
+
+  server().transient<standin::Tampering>().delayOf = [](pv::RecordRef) { return 1.2; };
+  const std::string first = text("title_1/nameText");
+  press("title_1/frameBtn");
+  press("rightBtnShow");
+  press("closeBtn");
+  EXPECT_EQ(text("heroTitlrName"), "无");
+  wait(1);
+  EXPECT_EQ(text("heroTitlrName"), first);
 }
 
 TEST_F(CharacterWindows, AnAchievementIsPreviewedThenClaimedAndSinksBelowTheClaimableOnes) {

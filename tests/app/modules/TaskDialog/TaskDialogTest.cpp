@@ -143,6 +143,17 @@ TEST_F(TaskDialogScreens, ThreeQuestsAreOfferedThoseToHandInFirst) {
   talkTo(ELDER);
   handInInDialog(2);
   EXPECT_EQ(server().last<ClientNpcFinishQuest>().npcHandle, handleOf(ELDER));
+
+  server().push(ServerCanAcceptList{.qid_list = {901, 902}});
+  talkTo(ELDER);
+  readDialog();
+  wait(1);
+  const pv::Point accept = middleOf("confirmBtn");
+  server().push(ServerCanAcceptList{.qid_list = {902}});
+  settle();
+  tap(accept);
+  wait();
+  EXPECT_TRUE(server().received.all<ClientNpcAcceptQuest>().empty()) << "nobody has read the other one";
 }
 
 TEST_F(TaskDialog, ATalkThatBeganBeforeTheLastAnswerGoesOnFromIt) {

@@ -108,9 +108,12 @@ TEST_F(EstateWindows, TheGroceryTakesCoinsThatWereEarnedWhileItIsOpen) {
 }
 
 TEST_F(EstateWindows, TheGroceryShowsTheShopThatWasTappedLast) {
+  give(role(), {ingots(500), coins(5000)});
   openDetails(EVILLAHOUSETYPE::grocery, 1);
   server().transient<Tampering>().delayOf = [](pv::RecordRef) { return 1; };
   press("btn_shop_2", 0.3);
+  press("btn_refresh", 0.3);
+  EXPECT_EQ(sent<ClientReqRefreshGrocery>(), 0) << "the goods on show are not those of the chosen shop";
   press("btn_shop_1", 0.3);
   wait(3);
   EXPECT_EQ(Cache::villaCache().getVillaGroceryData().type, 1);
@@ -171,6 +174,12 @@ TEST_F(EstateWindows, TheSmithyMakesAnItemOfMaterialsAndValue) {
   EXPECT_EQ(bagOf(role()).count(SCRAP), 1);
   EXPECT_EQ(text("root_exp"), "50");
   EXPECT_FALSE(has("material_1/count")) << "nothing is chosen any more";
+
+  EXPECT_TRUE(has("点选要打造的物品，升级铺子能打更多"));
+  estateOf(role()).buildings.back().level = 5;
+  EventDispatcher::dispatchEvent(EventType::VILLA_HOUSE_INFO);
+  wait();
+  EXPECT_TRUE(has("点选要打造的物品"));
 }
 
 TEST_F(EstateWindows, AKnightWhoPractisesGainsExperienceByTheClock) {
@@ -404,6 +413,10 @@ TEST_F(EstateWindows, WhatIsImpossibleCostsNothing) {
   EXPECT_EQ(estateOf(demo).quests, errands);
   EXPECT_EQ(buildingOf(demo, EVILLAHOUSETYPE::stage, STAGE_SLOT).villBuildKnightArray,
             (std::vector<CommVillaBuildKnightData>{{.id = CEN, .pos = 1}}));
+
+  recruitKnight(demo, DUAN);
+  player.send(errandFor({DUAN}));
+  EXPECT_EQ(balance(), before - missionsReader::getMissionsConfig(errand.tid)->missionSource);
 }
 
 TEST_F(EstateWindows, TheCoinsOnShowFollowWhatIsEarnedMeanwhile) {

@@ -60,6 +60,7 @@ void VipGiftRow::show(const pv::Json& gift) {
   button_->setText(getString(canBuy_ ? 120261 : vip > 0 ? 120260 : 120259));  // buy, raise, become a VIP
   button_->setSkinStyle(/*isOrangeStyle=*/canBuy_);
   button_->setEnabled(!canBuy_ || left > 0);
+  ui.setMeaning("button", std::pair(canBuy_, price_));
 }
 
 void VipGiftRow::onTap() {

@@ -20,16 +20,20 @@ struct Pack {
   std::int64_t listPrice = 0, price = 0;
   std::int64_t ownLimit = 0, ownCount = 0;  // of this player
   std::int64_t limit = 0, count = 0;        // of the whole server
+  bool canBuy = false;                      // else the button leads to the recharge
 
   bool isSoldOut() const { return count >= limit; }
 };
 
 /// Ignores how many have been sold, so that a refresh does not swallow a tap.
-bool isSameEntry(const Pack& a, const Pack& b) { return a.vipLevel == b.vipLevel && a.price == b.price; }
+bool isSameEntry(const Pack& a, const Pack& b) {
+  return a.vipLevel == b.vipLevel && a.price == b.price && a.canBuy == b.canBuy;
+}
 
 std::vector<Pack> packsOf(const pv::Json& viewData, const pv::Json& progress) {
   std::vector<Pack> packs;
   std::size_t index = 0;
+  const int level = Cache::playerCache().getPlayerVip();
   for (const pv::Json& pack : viewData["data"].list()) {
     const std::size_t position = index++;
     if (!pack["num"].isNumber()) continue;
@@ -40,7 +44,8 @@ std::vector<Pack> packsOf(const pv::Json& viewData, const pv::Json& progress) {
                      .ownLimit = pack["num"].toInteger(),
                      .ownCount = progress["perRec"].at(position).toInteger(),
                      .limit = pack["totalNum"].toInteger(),
-                     .count = progress["sevRec"].at(position).toInteger()});
+                     .count = progress["sevRec"].at(position).toInteger(),
+                     .canBuy = level > 0 && level >= pack["condt"].toInteger()});
   }
   return packs;
 }
@@ -79,8 +84,8 @@ class PackRow : public Component {
     // bought: %s of %s
     ui.setChild("ownCount", newCountLine(2076304, pack.ownCount, pack.ownLimit, PVUI::POINT_CENTER));
     const int level = Cache::playerCache().getPlayerVip();
-    button_->setText(getString(canBuy() ? 2076309 : level > 0 ? 2076311 : 2076312));  // buy, raise, become
-    button_->setSkinStyle(/*isOrangeStyle=*/canBuy());
+    button_->setText(getString(pack.canBuy ? 2076309 : level > 0 ? 2076311 : 2076312));  // buy, raise, become
+    button_->setSkinStyle(/*isOrangeStyle=*/pack.canBuy);
     ui.setVisible("soldOut", pack.isSoldOut());
     ui.setVisible("buy", !pack.isSoldOut());
     ui.setVisible("ownCount", !pack.isSoldOut());
@@ -94,13 +99,8 @@ class PackRow : public Component {
     ui.setChild("buy", button_);
   }
 
-  bool canBuy() const {
-    const int level = Cache::playerCache().getPlayerVip();
-    return level > 0 && level >= pack_.vipLevel;
-  }
-
   void onTap() {
-    if (!canBuy()) return openRecharge();
+    if (!pack_.canBuy) return openRecharge();
     // pay %s ingots for the offer of VIP %s?
     askOnceADay({.title = getString(2076307),  // buy an offer
                  .contentText = getString(2076308, pack_.price, pack_.vipLevel),

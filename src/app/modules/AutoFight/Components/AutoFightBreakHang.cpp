@@ -56,6 +56,7 @@ void AutoFightBreakHang::showOption(int option) {
   const auto costType = cost.itemIcon ? Define::EAwardType::qatItem : Define::EAwardType::qatYuanbao;
   ui.setText("goldNum_" + suffix, cost.amount);
   ui.setPicture("gold_img_" + suffix, cost.itemIcon.value_or(ResDefine::COMMON_IMG_ICON_YUANBAO));
+  ui.setMeaning("speed_btn_" + suffix, std::pair(cost.itemIcon, cost.amount));
   ui.onTap("speed_btn_" + suffix, [option, costType] {
     dispatchEvent(EventType::AUTO_SPEEDUP, {.id = option, .costType = costType});
   });

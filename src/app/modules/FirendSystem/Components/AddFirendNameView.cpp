@@ -64,4 +64,5 @@ void AddFirendNameView::updateView(const std::any&) {
   ui.setVisible("nameText", false);
   ui.setVisible("itemImg", true);
   ui.setText("Text_5", ClientTexts("add_firend"));
+  ui.setMeaning("renameBtn", found.actorId);
 }

@@ -1,5 +1,8 @@
 #include "app/modules/FirendSystem/Components/AddFirendView.h"
 
+#include <algorithm>
+#include <set>
+
 #include "app/common/Lang.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/modules/FirendSystem/Components/FirendWidgets.h"
@@ -37,6 +40,8 @@ void AddFirendView::updateView(const std::any&) {
   const auto& players = firendSystemCache().getApplyList();
   ui.setVisible("emptyText", players.empty());
   acceptAll_->setEnabled(!players.empty());
+  const auto ids = players | std::views::transform(&Applicant::actorId);
+  ui.setMeaning("addFirendBtn", std::set(ids.begin(), ids.end()), std::ranges::includes);
   list_->setDataProvider(players);
   PVUI::showFerryBelow(ui, *list_);
   list_->jumpToTop();

@@ -1,5 +1,8 @@
 #include "app/modules/Guild/Components/GuildApplyPage.h"
 
+#include <algorithm>
+#include <set>
+
 #include "app/gamebase/pvui/custom/LayoutRows.h"
 #include "app/gamedefine/client/ResDefine.h"
 #include "app/modules/Guild/Components/GuildOperate.h"
@@ -40,11 +43,15 @@ void GuildApplyPage::rebuild() {
 }
 
 void GuildApplyPage::refill() {
-  const bool isEmpty = guildCache().getAppliList().empty();
-  list_->setDataProvider(guildCache().getAppliList());
+  const auto& players = guildCache().getAppliList();
+  list_->setDataProvider(players);
   PVUI::showFerryBelow(ui, *list_);
-  ui.setVisible("emptyText", isEmpty);
-  for (const char* answer : {"btnAllOK", "btnAllRefuse"}) ui.setEnabled(answer, !isEmpty);
+  ui.setVisible("emptyText", players.empty());
+  const auto ids = players | std::views::transform(&CommApplyData::actorId);
+  for (const char* answer : {"btnAllOK", "btnAllRefuse"}) {
+    ui.setEnabled(answer, !players.empty());
+    ui.setMeaning(answer, std::set(ids.begin(), ids.end()), std::ranges::includes);
+  }
 }
 
 void GuildApplyPage::fillRow(const Layout& row, const CommApplyData& player) {

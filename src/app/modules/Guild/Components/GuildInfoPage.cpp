@@ -1,7 +1,9 @@
 #include "app/modules/Guild/Components/GuildInfoPage.h"
 
 #include "app/common/langReader.h"
+#include "app/gamebase/map/MapConfig.h"
 #include "app/gamebase/pvui/basic/Waiting.h"
+#include "app/managers/MsgManager.h"
 #include "app/modules/Guild/Components/GuildWidgets.h"
 #include "app/modules/Guild/GuildController.h"
 #include "app/modules/Map/MapGotoEvents.h"
@@ -129,6 +131,8 @@ void GuildInfoPage::askAndLeave(int textId) {
 void GuildInfoPage::goToSteward() {
   const NpcRow* steward = scenesReader::findNpcInfo(STEWARD);
   if (!steward) return;
+  if (MapDefines::MapConfig::isOutOfReach(steward->scene))
+    MsgManager::showRollTipsMsg(getString(2082144));  // after this dungeon
   EventDispatcher::dispatchEvent(EventType::MAP_GOTO_AND_TALK, {MapPlace::of(*steward)});
   closeWindow_();
 }

@@ -58,7 +58,10 @@ class CreateRoleView : public Component, public RandNameTaker {
 
   explicit CreateRoleView(Form form) : Component(ResDefine::CREATEROLE_LAYOUT_PATH_CREATEROLE), form_(form) {}
 
-  void setRandName(const std::string& name) override { ui.setText("TextField", name); }
+  void setRandName(const std::string& name) override {
+    ui.setText("TextField", name);
+    ui.setMeaning("btn_start", name);
+  }
 
  private:
   void setUp() override {

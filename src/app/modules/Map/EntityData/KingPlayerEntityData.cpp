@@ -311,6 +311,7 @@ void KingPlayerEntityData::_updateProperty(PropertyIndex property, const Propert
   if (property != PropertyIndex::P_JINGJIE_TITLE) return;
   Cache::playerCache().setHeroTitleEquip(numberOf(value));
   refreshView(UIMap::HERO_NAME_INFO, TitleViewUpdate::marks);
+  refreshView(UIMap::HERO_INFO, HeroInfoUpdate::values);
 }
 
 void KingPlayerEntityData::clearJobs() { EntityWorld::get().clearJobs(); }

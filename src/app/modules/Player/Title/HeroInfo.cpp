@@ -25,7 +25,6 @@ void HeroInfo::setUp(const std::any&) {
   ui.setPicture("heroImg", player.getHeadPath());
   ui.setText("heroName", player.getRoleName());
   ui.setText("heroIdText", player.getActorId());
-  showTitleName(ui, "heroTitlrName", player.getHeroTitleEquip());
   showOtherInfo();
 
   ui.onTap("heroBtn1", [this] { leaveFor(UIMap::HERO_TITLE_INFO); });
@@ -60,6 +59,7 @@ void HeroInfo::showOtherInfo() {
 
 void HeroInfo::showValues() {
   PlayerCache& player = playerCache();
+  showTitleName(ui, "heroTitlrName", player.getHeroTitleEquip());
   rows_[0].setText("numText", player.getLevel());
   rows_[1].setText("numText", player.getFightValue());
   rows_[2].setText("numText", player.getRenown());

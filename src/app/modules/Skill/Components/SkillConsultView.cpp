@@ -124,6 +124,8 @@ void SkillConsultView::updateCurSkillItem() {
   showStruckCells(detailRow_, entry.targetPos);
   ui.setText("skillExpendOne", ClientTexts("skill_text_xiaohao") + pointsText(entry.xuedianCount));
   ui.setText("skillExpendTen", ClientTexts("skill_text_xiaohao") + pointsText(entry.tenCount));
+  ui.setMeaning("skillExpendBtnOne", entry.xuedianCount);
+  ui.setMeaning("skillExpendBtnTen", entry.tenCount);
   ui.setVisible("skillExpendBtnOne", true);
   ui.setVisible("skillExpendBtnTen", true);
 }

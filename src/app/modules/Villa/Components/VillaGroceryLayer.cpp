@@ -74,6 +74,7 @@ void VillaGroceryLayer::updateView(const std::any&) {
   ui.setVisible("img_refresh", price != nullptr);
   ui.setText("refresh_price", price ? std::to_string(price->count) : "刷新次数已达上限");
   ui.setVisible("btn_refresh", price != nullptr);
+  ui.setMeaning("btn_refresh", std::tuple(moneyType_, updataConsume_, grocery.refreshTime));
   setUpdataTime(grocery.refreshTime);
   setGoodsItemShow(grocery.item);
 }
@@ -136,7 +137,7 @@ bool VillaGroceryLayer::canPay(std::int64_t price) const {
 }
 
 void VillaGroceryLayer::refresh() {
-  if (!updataConsume_) return;
+  if (!updataConsume_ || chosen_ != moneyType_) return;  // the other shop is on its way
   if (!canPay(*updataConsume_))
     return MsgManager::showRollTipsMsg(moneyType_ == COIN_TYPE ? "金币不足" : "元宝不足");
   dispatchEvent(VILLA_REFSHFROCERY, {.Villatype = moneyType_, .slot = slot()});

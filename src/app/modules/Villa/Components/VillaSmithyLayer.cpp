@@ -44,8 +44,8 @@ void VillaSmithyLayer::updateView(const std::any&) {
   ui.setText("root_exp", Cache::playerCache().getRootExp());
   const auto items = VillaCache::getSmithyItemList(villaCache().getVillLevelByBuildId(SMITHY));
   ui.setVisible("nothing", items.empty());
-  if (items.size() < villaconfig::findBuilding(SMITHY)->items.size())
-    ui.setText("choose_hint", Lang::ClientTexts("villa_smithy_more"));
+  const bool isAll = items.size() == villaconfig::findBuilding(SMITHY)->items.size();
+  ui.setText("choose_hint", Lang::ClientTexts(isAll ? "villa_smithy_choose" : "villa_smithy_more"));
   ui.setRows("items", items, ITEMS, [this](const Layout& cell, const auto& entry) {
     const int itemId = entry.first;
     const ItemRow* item = srditemReader::getItemConfig(itemId);
