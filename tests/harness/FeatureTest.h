@@ -34,8 +34,8 @@ class FeatureTest : public GameTest, public testing::WithParamInterface<FeatureC
 
   using GameTest::tap;
   void tap(pv::Point onScreen);
-  /// A suite whose taps reach nothing finds no faults. Where the player meditates, some taps must have sent
-  /// something.
+  /// A suite whose taps reach nothing finds no faults, and passes. So one feature, in which each suite has a
+  /// tap that sends something, is looked at for all.
   void expectTapsToArrive() const;
 
   /// Whatever the last tap has done: a fight, another map, the way back to the login.

@@ -71,9 +71,9 @@ int currentTap();
 /// for the player's doing.
 void guardTap();
 /// Call it when the answer to that tap has come, which changes the screen there. Keeps touches away from the
-/// same place for another 0.3 seconds; a touch elsewhere ends that. If the player has touched something else
-/// meanwhile, they are kept away everywhere if he had to wait, since he may tap on anywhere, and else
-/// nowhere.
+/// same place for another 0.3 seconds; a touch elsewhere ends that. Whoever has touched something else since
+/// then is still tapping about if he had to wait, so they are kept away everywhere. If he could go on, he
+/// has, and none is kept away.
 void guardAnswer(bool hadToWait);
 /// Call it when the screen changes under a finger that may be tapping on, as at the end of a dialog. Keeps
 /// touches away from around a tap of the last 0.6 seconds for as long again: the pause between such taps is
